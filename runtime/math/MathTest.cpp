@@ -1,5 +1,6 @@
 #include "runtime/math/Color.h"
 #include "runtime/math/Curve.h"
+#include "runtime/math/Matrix.h"
 #include "runtime/math/Random.h"
 #include "runtime/math/Rotation.h"
 
@@ -17,7 +18,8 @@ TEST(Rotations, EulerTurnsAboutZThenXThenY) {
     const Quat turn = Quat::FromEuler({90, 90, 0});
     EXPECT_EQ(turn * Vec3(0, 0, 1), Vec3(0, -1, 0));
     EXPECT_EQ(turn * Vec3(0, 1, 0), Vec3(1, 0, 0));
-    for (const Vec3 angles : {Vec3(0, 0, 180), Vec3(0, 0, 270), Vec3(30, 200, 45), Vec3(300, 10, 0), Vec3(0, 0, 0)}) {
+    for (const Vec3 angles :
+         {Vec3(0, 0, 180), Vec3(0, 0, 270), Vec3(30, 200, 45), Vec3(300, 10, 0), Vec3(0, 0, 0)}) {
         const Vec3 back = Quat::FromEuler(angles).Euler();
         EXPECT_NEAR(back.x, angles.x, 1e-3f);
         EXPECT_NEAR(back.y, angles.y, 1e-3f);
@@ -61,4 +63,16 @@ TEST(Chance, RepeatsFromItsSeedAndKeepsItsRange) {
     }
     EXPECT_TRUE(low && high);
     EXPECT_EQ(a.Int(3, 3), 3);
+}
+
+TEST(Matrices, UndoWhatTheyDid) {
+    const Affine placed = Affine::At({3, -2, 5}, Quat::FromEuler({20, 130, 300}), {2, -1, 0.5f});
+    const Vec3 p(1, 2, 3);
+    EXPECT_EQ(placed.Inverse().Point(placed.Point(p)), p);
+    EXPECT_EQ((placed * placed.Inverse()).Point(p), p);
+    EXPECT_EQ(Affine::At({1, 2, 3}, {}, {0, 1, 1}).Inverse().Point(p), Vec3()); // flat, yet no NaN
+
+    const Matrix4 view = Matrix4::Perspective(60, 0.5f, 0.1f, 100) * Matrix4(placed.Inverse());
+    EXPECT_LT(Distance(view.Inverse().Project(view.Project(p)), p), 1e-3f);
+    EXPECT_EQ(Matrix4::Orthographic(4, 2, 0, 10).Project({2, -1, 10}), Vec3(1, -1, 1));
 }
