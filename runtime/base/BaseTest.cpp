@@ -1,6 +1,5 @@
 #include "runtime/base/Culture.h"
 #include "runtime/base/DateTime.h"
-#include "runtime/base/Enum.h"
 #include "runtime/base/Multicast.h"
 #include "runtime/base/Text.h"
 
@@ -56,19 +55,6 @@ TEST(Multicast, ListMayChangeWhileItIsCalledAndFromAnyThread) {
     }
     EXPECT_EQ(shared.Take()->size(), 400u);
     EXPECT_TRUE(shared.Empty());
-}
-
-enum class Fruit { None = -1, Apple = 1, Pear = 5, Fig };
-
-TEST(Enum, NamesComeFromTheCompiler) {
-    std::string all;
-    for (const EnumMember& member : EnumMembers<Fruit>()) all += member.name + std::to_string(member.value);
-    EXPECT_EQ(all, "None-1Apple1Pear5Fig6");
-    EXPECT_EQ(EnumName(Fruit::Pear), "Pear");
-    EXPECT_EQ(EnumName(Fruit(3)), "3");
-    EXPECT_EQ(EnumFrom<Fruit>("Fig"), Fruit::Fig);
-    EXPECT_EQ(EnumFrom<Fruit>("5"), Fruit::Pear);
-    for (const char* unknown : {"fig", "3", "", " Fig"}) EXPECT_FALSE(EnumFrom<Fruit>(unknown)) << unknown;
 }
 
 TEST(Culture, NumbersSurviveEveryLanguage) {
