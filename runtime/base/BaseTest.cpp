@@ -1,6 +1,7 @@
 #include "runtime/base/Culture.h"
 #include "runtime/base/DateTime.h"
 #include "runtime/base/Multicast.h"
+#include "runtime/base/PlatformLog.h"
 #include "runtime/base/Text.h"
 
 #include <gtest/gtest.h>
@@ -14,19 +15,15 @@ struct Listener {
     void Ignore(int) {}
 };
 
-void Tell(const Multicast<int>& list, int value) {
-    for (const auto& subscriber : *list.Subscribers()) subscriber(value);
-}
-
 TEST(Multicast, AreRemovedByReceiverAndOperation) {
     Listener a, b;
     Multicast<int> list;
     list += {&a, &Listener::Hear};
     list += {&b, &Listener::Hear};
     list += {&a, &Listener::Ignore};
-    Tell(list, 1);
+    list(1);
     list -= {&a, &Listener::Hear};
-    Tell(list, 2);
+    list(2);
     EXPECT_EQ(a.heard, std::vector{1});
     EXPECT_EQ(b.heard, (std::vector{1, 2}));
 }
@@ -35,9 +32,9 @@ TEST(Multicast, ListMayChangeWhileItIsCalledAndFromAnyThread) {
     Multicast<int> list;
     int late = 0;
     list += [&](int) { list += [&](int) { ++late; }; };
-    Tell(list, 0);
+    list(0);
     EXPECT_EQ(late, 0);
-    Tell(list, 0);
+    list(0);
     EXPECT_EQ(late, 1);
 
     Multicast<int> shared;
@@ -48,13 +45,13 @@ TEST(Multicast, ListMayChangeWhileItIsCalledAndFromAnyThread) {
             threads.emplace_back([&] {
                 for (int i = 0; i < 200; ++i) {
                     shared += {&listener, &Listener::Ignore};
-                    Tell(shared, i);
+                    shared(i);
                     if (i % 2) shared -= {&listener, &Listener::Ignore};
                 }
             });
     }
-    EXPECT_EQ(shared.Take()->size(), 400u);
-    EXPECT_TRUE(shared.Empty());
+    EXPECT_EQ(shared.Take().size(), 400u);
+    EXPECT_TRUE(shared.IsEmpty());
 }
 
 TEST(Culture, NumbersSurviveEveryLanguage) {
@@ -106,5 +103,28 @@ TEST(DateTime, CountsCalendarDaysAndStaysInRange) {
     EXPECT_EQ((DateTime(9999, 12, 31) + 1e9).Year(), 9999);
     EXPECT_EQ(DateTime::FromUnix(1709647629'000000), DateTime(2024, 3, 5, 14, 7, 9));
     EXPECT_EQ(DateTime(2024, 3, 5, 14, 7, 9).ToUnix(), 1709647629'000000);
+}
+TEST(PlatformLog, WatchersHearWhatPassesTheFilter) {
+    std::string written, heard;
+    const LogListener before = ListenToPlatformLog([&](LogLevel level, std::string_view text) {
+        written.append(NameOf(level)).append(":").append(text).append(" ");
+    });
+    const Callback<void(LogLevel, const std::string&, const std::string&)> watcher =
+        [&heard](LogLevel, const std::string& text, const std::string& stack) {
+            heard += text + (stack.empty() ? "-" : "+");
+            if (text == "c") throw std::runtime_error("deaf");
+        };
+    PlatformLogWatchers() += watcher;
+    FilterPlatformLog(LogLevel::Warning);
+    PlatformLog(LogLevel::Info, "a");
+    PlatformLog(LogLevel::Warning, "b");
+    PlatformLog(LogLevel::Error, "c");
+    FilterPlatformLog(LogLevel::Debug);
+    PlatformLog(LogLevel::Debug, "d");
+    PlatformLogWatchers() -= watcher;
+    PlatformLog(LogLevel::Debug, "e");
+    ListenToPlatformLog(before);
+    EXPECT_EQ(written, "Warning:b Error:c Exception:deaf Debug:d Debug:e ");
+    EXPECT_EQ(heard, "b-c+d-");
 }
 } // namespace

@@ -29,25 +29,33 @@ public:
         return *this;
     }
 
-    // Never null.
-    std::shared_ptr<const List> Subscribers() const {
-        std::scoped_lock lock(mutex_);
-        return list_;
+    // Visits the subscribers, oldest first.
+    template <class F> void Each(F&& visit) const {
+        const std::shared_ptr<const List> list = Now(); // held until the last one has been visited
+        for (const Subscriber& subscriber : *list) visit(subscriber);
     }
+    // Calls them all. What one throws comes out here, and the rest is not called.
+    void operator()(Args... args) const {
+        Each([&](const Subscriber& subscriber) { subscriber(args...); });
+    }
+    bool IsEmpty() const { return Now()->empty(); }
     // Empties the list and hands over who was in it.
-    std::shared_ptr<const List> Take() {
-        std::scoped_lock lock(mutex_);
-        return std::exchange(list_, Nobody());
+    List Take() {
+        const std::scoped_lock lock(mutex_);
+        return *std::exchange(list_, Nobody());
     }
-    bool Empty() const { return Subscribers()->empty(); }
 
 private:
     static std::shared_ptr<const List> Nobody() {
         static const auto nobody = std::make_shared<const List>();
         return nobody;
     }
+    std::shared_ptr<const List> Now() const {
+        const std::scoped_lock lock(mutex_);
+        return list_;
+    }
     void Change(auto change) {
-        std::scoped_lock lock(mutex_);
+        const std::scoped_lock lock(mutex_);
         auto changed = std::make_shared<List>(*list_);
         change(*changed);
         list_ = std::move(changed);

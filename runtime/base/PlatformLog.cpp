@@ -1,5 +1,7 @@
 #include "runtime/base/PlatformLog.h"
 
+#include "runtime/base/StackTrace.h"
+
 #include <atomic>
 #include <cstdio>
 #include <mutex>
@@ -8,9 +10,9 @@ namespace {
 std::mutex mutex;
 LogListener listener;
 std::atomic<long> failures = 0;
-} // namespace
+std::atomic<LogLevel> leastLevel = LogLevel::Debug;
 
-void PlatformLog(LogLevel level, std::string_view text) {
+void Write(LogLevel level, std::string_view text, std::string_view stack) {
     LogListener call;
     {
         const std::lock_guard lock(mutex);
@@ -19,6 +21,29 @@ void PlatformLog(LogLevel level, std::string_view text) {
     if (call) return call(level, text);
     const std::string_view name = NameOf(level);
     std::fprintf(stderr, "%.*s: %.*s\n", int(name.size()), name.data(), int(text.size()), text.data());
+    if (!stack.empty()) std::fprintf(stderr, "%.*s\n", int(stack.size()), stack.data());
+}
+} // namespace
+
+void PlatformLog(LogLevel level, std::string_view text, std::string stack) {
+    if (level < leastLevel) return;
+    if (level >= LogLevel::Error && stack.empty()) stack = StackTrace(1);
+    Write(level, text, stack);
+    if (PlatformLogWatchers().IsEmpty()) return;
+    PlatformLogWatchers().Each([&, line = std::string(text)](const auto& watcher) {
+        try {
+            watcher(level, line, stack);
+        } catch (...) {
+            Write(LogLevel::Exception, CurrentFailure(), {}); // never back to the watchers
+        }
+    });
+}
+
+void FilterPlatformLog(LogLevel least) { leastLevel = least; }
+
+Multicast<LogLevel, const std::string&, const std::string&>& PlatformLogWatchers() {
+    static Multicast<LogLevel, const std::string&, const std::string&> watchers;
+    return watchers;
 }
 
 LogListener ListenToPlatformLog(LogListener next) {
@@ -41,7 +66,7 @@ std::string CurrentFailure() {
 
 void LogCurrentFailure(std::string_view where) {
     ++failures;
-    PlatformLog(LogLevel::Error, std::string(where) + ": " + CurrentFailure());
+    PlatformLog(LogLevel::Exception, std::string(where) + ": " + CurrentFailure());
 }
 
 FailureWatch::FailureWatch() : failuresBefore_(failures) {}

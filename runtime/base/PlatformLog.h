@@ -2,15 +2,24 @@
 #pragma once
 
 #include "runtime/base/EnumNames.h"
+#include "runtime/base/Multicast.h"
 
 #include <functional>
 #include <string>
 
-enum class LogLevel { Debug, Info, Warning, Error };
-ENUM_NAMES(LogLevel, Debug, Info, Warning, Error)
+// An exception is one that somebody has caught and lived on.
+enum class LogLevel { Debug, Info, Warning, Error, Exception };
+ENUM_NAMES(LogLevel, Debug, Info, Warning, Error, Exception)
 
-// May be called from any thread.
-void PlatformLog(LogLevel level, std::string_view text);
+// May be called from any thread. Errors and exceptions also note the stack they come from, unless one is
+// given.
+void PlatformLog(LogLevel level, std::string_view text, std::string stack = {});
+
+// Lines below this level are dropped; at first none are.
+void FilterPlatformLog(LogLevel least);
+
+// Hears every line that passes the filter, on the thread that wrote it, with the stack where there is one.
+Multicast<LogLevel, const std::string&, const std::string&>& PlatformLogWatchers();
 
 // Where lines go: standard error unless somebody listens. Gives back who listened before.
 using LogListener = std::function<void(LogLevel, std::string_view)>;
