@@ -1,0 +1,215 @@
+#include "runtime/services/Store.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <charconv>
+#include <cstring>
+#include <fcntl.h>
+#include <fstream>
+#include <iterator>
+#include <optional>
+#include <unistd.h>
+#include <zlib.h>
+
+// The file has one entry a line, `int`, `float` or `text`, the key and the value, parted by tabs. The last
+// line holds a checksum of all before it.
+
+namespace {
+
+constexpr std::string_view CHECKSUM = "checksum\t";
+
+std::string Escape(std::string_view text) {
+    std::string result;
+    for (char c : text) {
+        if (c == '\\')
+            result += "\\\\";
+        else if (c == '\t')
+            result += "\\t";
+        else if (c == '\n')
+            result += "\\n";
+        else
+            result += c;
+    }
+    return result;
+}
+
+std::string Unescape(std::string_view text) {
+    std::string result;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\\' || i + 1 == text.size()) {
+            result += text[i];
+            continue;
+        }
+        const char c = text[++i];
+        result += c == 't' ? '\t' : c == 'n' ? '\n' : c;
+    }
+    return result;
+}
+
+template <class Number> std::string Print(Number value) {
+    char digits[64];
+    return {digits, std::to_chars(digits, std::end(digits), value).ptr};
+}
+
+template <class Number> std::optional<Number> Parse(std::string_view text) {
+    Number value{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return value;
+}
+
+std::string ChecksumLine(std::string_view text) {
+    const auto sum = crc32(0, reinterpret_cast<const Bytef*>(text.data()), uInt(text.size()));
+    return std::string(CHECKSUM) + Print(sum) + "\n";
+}
+
+// Closes a file of the operating system at the end of its block.
+struct File {
+    int id;
+    ~File() {
+        if (id >= 0) close(id);
+    }
+};
+
+} // namespace
+
+Store::Store(std::filesystem::path file, OnProblem onProblem)
+    : file_(std::move(file)),
+      onProblem_(std::move(onProblem)) {
+    Load();
+}
+
+int Store::GetInt(std::string_view key, int fallback) const {
+    const auto found = entries_.find(key);
+    const int* value = found == entries_.end() ? nullptr : std::get_if<int>(&found->second);
+    return value ? *value : fallback;
+}
+
+float Store::GetFloat(std::string_view key, float fallback) const {
+    const auto found = entries_.find(key);
+    const float* value = found == entries_.end() ? nullptr : std::get_if<float>(&found->second);
+    return value ? *value : fallback;
+}
+
+std::string Store::GetText(std::string_view key, std::string fallback) const {
+    const auto found = entries_.find(key);
+    const std::string* value = found == entries_.end() ? nullptr : std::get_if<std::string>(&found->second);
+    return value ? *value : fallback;
+}
+
+void Store::Set(std::string_view key, Entry value) {
+    const auto found = entries_.find(key);
+    if (found == entries_.end()) {
+        entries_.emplace(key, std::move(value));
+    } else if (found->second != value) {
+        found->second = std::move(value);
+    } else {
+        return;
+    }
+    changed_ = true;
+}
+
+void Store::Remove(std::string_view key) {
+    const auto found = entries_.find(key);
+    if (found == entries_.end()) return;
+    entries_.erase(found);
+    changed_ = true;
+}
+
+void Store::Clear() {
+    changed_ |= !entries_.empty();
+    entries_.clear();
+}
+
+void Store::Load() {
+    std::error_code error;
+    if (!std::filesystem::exists(file_, error) && !error) return;
+
+    std::ifstream stream(file_, std::ios::binary);
+    const std::string all(std::istreambuf_iterator<char>(stream), {});
+    const std::size_t end = all.rfind(CHECKSUM);
+    if (!stream || end == std::string::npos || all.substr(end) != ChecksumLine(all.substr(0, end))) {
+        blocked_ = !SetAside(stream ? "is damaged" : "cannot be read");
+        return;
+    }
+
+    std::string_view rest = std::string_view(all).substr(0, end);
+    while (!rest.empty()) {
+        const std::string_view line = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+        const std::size_t first = line.find('\t'), second = line.find('\t', first + 1);
+        const std::string_view kind = line.substr(0, first), value = line.substr(second + 1);
+        const std::string key = Unescape(line.substr(first + 1, second - first - 1));
+        if (kind == "int")
+            entries_[key] = Parse<int>(value).value_or(0);
+        else if (kind == "float")
+            entries_[key] = Parse<float>(value).value_or(0);
+        else
+            entries_[key] = Unescape(value);
+    }
+}
+
+bool Store::SetAside(const std::string& reason) {
+    std::filesystem::path aside;
+    for (int i = 1; aside.empty() || std::filesystem::exists(aside); ++i) {
+        aside = file_;
+        aside += ".damaged-" + Print(i);
+    }
+    std::error_code error;
+    std::filesystem::rename(file_, aside, error);
+    const std::string fate = error ? "it stays as it is and nothing will be saved: " + error.message()
+                                   : "it was set aside as " + aside.string();
+    Report("The preference file " + file_.string() + " " + reason + "; " + fate);
+    return !error;
+}
+
+bool Store::Flush() {
+    if (file_.empty() || !changed_) return true;
+    if (blocked_) return false;
+
+    std::string text;
+    for (const auto& [key, entry] : entries_) {
+        if (const int* number = std::get_if<int>(&entry)) {
+            text += "int\t" + Escape(key) + "\t" + Print(*number);
+        } else if (const float* real = std::get_if<float>(&entry)) {
+            text += "float\t" + Escape(key) + "\t" + Print(*real);
+        } else {
+            text += "text\t" + Escape(key) + "\t" + Escape(std::get<std::string>(entry));
+        }
+        text += '\n';
+    }
+    if (!Write(text + ChecksumLine(text))) {
+        Report("Cannot save the preference file " + file_.string() + ": " + std::strerror(errno));
+        return false;
+    }
+    changed_ = false;
+    return true;
+}
+
+// The new file reaches the disk before it takes the old one's name, and the name before we call it saved.
+bool Store::Write(const std::string& text) {
+    const std::filesystem::path folder = file_.has_parent_path() ? file_.parent_path() : ".";
+    std::filesystem::path fresh = file_;
+    fresh += ".new";
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+
+    {
+        const File file{open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
+        if (file.id < 0) return false;
+        for (std::size_t written = 0; written < text.size();) {
+            const ssize_t count = write(file.id, text.data() + written, text.size() - written);
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) return false;
+            written += std::size_t(count);
+        }
+        if (fsync(file.id) != 0) return false;
+    }
+    if (rename(fresh.c_str(), file_.c_str()) != 0) return false;
+    const File directory{open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
+    return directory.id >= 0 && fsync(directory.id) == 0;
+}
+
+void Store::Report(const std::string& text) const {
+    if (onProblem_) onProblem_(text);
+}

@@ -1,0 +1,52 @@
+// The preference store: small typed entries that outlive the run. Every change is kept in memory until
+// `Flush`, which replaces the file as a whole, so that a kill at any moment leaves either the old or the new
+// one.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+class Store {
+public:
+    using OnProblem = std::function<void(const std::string& text)>;
+
+    // In memory only: what tests and runs without a folder use.
+    Store() = default;
+    // One process a file. A damaged file is set aside under another name, told to `onProblem`, and the store
+    // starts empty.
+    explicit Store(std::filesystem::path file, OnProblem onProblem = {});
+
+    // An entry that is missing or of another kind gives `fallback`.
+    int GetInt(std::string_view key, int fallback = 0) const;
+    float GetFloat(std::string_view key, float fallback = 0) const;
+    std::string GetText(std::string_view key, std::string fallback = {}) const;
+    bool Has(std::string_view key) const { return entries_.contains(key); }
+
+    void SetInt(std::string_view key, int value) { Set(key, value); }
+    void SetFloat(std::string_view key, float value) { Set(key, value); }
+    void SetText(std::string_view key, std::string value) { Set(key, std::move(value)); }
+    void Remove(std::string_view key);
+    void Clear();
+
+    // False when the file could not be written; it is as before then, and the next flush tries again.
+    bool Flush();
+
+private:
+    using Entry = std::variant<int, float, std::string>;
+
+    void Set(std::string_view key, Entry value);
+    void Load();
+    bool SetAside(const std::string& reason);
+    bool Write(const std::string& text);
+    void Report(const std::string& text) const;
+
+    std::map<std::string, Entry, std::less<>> entries_;
+    std::filesystem::path file_;
+    OnProblem onProblem_;
+    bool changed_ = false;
+    bool blocked_ = false; // a file that we could neither read nor set aside is never replaced
+};

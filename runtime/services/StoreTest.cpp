@@ -1,0 +1,120 @@
+#include "runtime/services/Store.h"
+
+#include <cmath>
+#include <csignal>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+class StoreTest : public testing::Test {
+protected:
+    void SetUp() override {
+        std::string name = (std::filesystem::temp_directory_path() / "store-XXXXXX").string();
+        ASSERT_TRUE(mkdtemp(name.data()));
+        folder = name;
+        file = folder / "deeper" / "preferences";
+    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    Store Open() {
+        return Store(file, [this](const std::string& text) { problems.push_back(text); });
+    }
+
+    std::filesystem::path folder, file;
+    std::vector<std::string> problems;
+};
+
+TEST_F(StoreTest, KeepsEveryKindOfValueExactly) {
+    const std::string odd = "tab\t, line\n, \\t, \xff and checksum\t1\n";
+    {
+        Store store = Open();
+        store.SetInt("count", -2147483647 - 1);
+        store.SetFloat("third", 1.0f / 3);
+        store.SetFloat("endless", INFINITY);
+        store.SetText(odd, odd);
+        store.SetText("empty", "");
+        store.SetInt("gone", 1);
+        store.Remove("gone");
+        EXPECT_TRUE(store.Flush());
+        store.SetInt("count", 5); // never flushed
+    }
+    Store store = Open();
+    EXPECT_EQ(store.GetInt("count"), -2147483647 - 1);
+    EXPECT_EQ(store.GetFloat("third"), 1.0f / 3);
+    EXPECT_EQ(store.GetFloat("endless"), INFINITY);
+    EXPECT_EQ(store.GetText(odd), odd);
+    EXPECT_EQ(store.GetText("empty", "fallback"), "");
+    EXPECT_FALSE(store.Has("gone"));
+
+    EXPECT_EQ(store.GetText("count", "fallback"), "fallback") << "an entry of another kind";
+    EXPECT_EQ(store.GetFloat("count", 0.5f), 0.5f);
+    EXPECT_TRUE(problems.empty());
+}
+
+TEST_F(StoreTest, SetsDamagedFilesAside) {
+    for (int round = 1; round <= 2; ++round) {
+        Store store = Open();
+        store.SetInt("round", round);
+        ASSERT_TRUE(store.Flush());
+        std::fstream(file, std::ios::in | std::ios::out).write("I", 1);
+
+        EXPECT_FALSE(Open().Has("round"));
+        ASSERT_EQ(problems.size(), std::size_t(round));
+        std::string kept;
+        std::getline(std::ifstream(file.string() + ".damaged-" + std::to_string(round)), kept);
+        EXPECT_EQ(kept, "Int\tround\t" + std::to_string(round));
+    }
+}
+
+TEST_F(StoreTest, TellsWhenItCannotSave) {
+    std::ofstream(folder / "deeper") << "a file where the folder should be";
+    Store store = Open();
+    store.SetInt("count", 1);
+    EXPECT_FALSE(store.Flush());
+    std::filesystem::remove(folder / "deeper");
+    EXPECT_TRUE(store.Flush());
+    EXPECT_EQ(Open().GetInt("count"), 1);
+}
+
+// A child saves without pause and tells each success; wherever the kill falls, nothing told is lost and no
+// half of a save is seen.
+TEST_F(StoreTest, SurvivesAKillAtAnyMoment) {
+    int last = 0;
+    for (int round = 0; round < 100; ++round) {
+        int told[2];
+        ASSERT_EQ(pipe(told), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            Store store(file);
+            for (int i = last + 1;; ++i) {
+                store.SetInt("first", i);
+                store.SetText("long", std::string(20000, char('a' + i % 26)));
+                store.SetInt("zlast", i);
+                if (!store.Flush() || write(told[1], &i, sizeof i) != sizeof i) _exit(1);
+            }
+        }
+        close(told[1]);
+        int saved = last;
+        ASSERT_EQ(read(told[0], &saved, sizeof saved), ssize_t(sizeof saved));
+        usleep(round * 37 % 1000);
+        kill(child, SIGKILL);
+        int status = 0;
+        waitpid(child, &status, 0);
+        ASSERT_TRUE(WIFSIGNALED(status)) << "the child could not save";
+        while (read(told[0], &saved, sizeof saved) > 0) {
+        }
+        close(told[0]);
+
+        const Store store = Open();
+        last = store.GetInt("first");
+        ASSERT_TRUE(problems.empty()) << problems.front();
+        ASSERT_GE(last, saved);
+        ASSERT_EQ(store.GetInt("zlast"), last);
+        ASSERT_EQ(store.GetText("long"), std::string(20000, char('a' + last % 26)));
+    }
+}
+
+} // namespace
