@@ -1,0 +1,93 @@
+#include "runtime/services/StandIns.h"
+#include "runtime/services/Answers.h"
+
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace {
+
+class StandInsTest : public testing::Test {
+protected:
+    Answers answers;
+    std::vector<std::string> heard;
+    Services services =
+        MakeStandIns(answers, {.sleep = [this](bool asleep) { heard.push_back(asleep ? "sleep" : "wake"); }});
+};
+
+TEST_F(StandInsTest, AnswersAsTheScriptSays) {
+    const auto here = std::this_thread::get_id();
+    const auto ask = [&](const char* name) {
+        services.bannerBids->Request(name, 320, 50,
+                                     [&heard = heard, name, here](bool ok, const std::string& text) {
+                                         const bool elsewhere = std::this_thread::get_id() != here;
+                                         heard.push_back(std::string(name) + (ok ? " yes " : " no ") + text +
+                                                         (elsewhere ? " elsewhere" : ""));
+                                     });
+    };
+    answers.Tell("bids.request[late] after 2 a  bid");
+    answers.Tell("bids.request[thread] after 1 thread fail ");
+    answers.Tell("bids.request[never] never");
+    answers.Tell("bids.request[once] lasting");
+    answers.Tell("bids.request[once] once first");
+    answers.Tell("bids.request[once] once fail second");
+    for (const char* name : {"late", "thread", "never", "once", "once", "once", "usual"}) ask(name);
+    EXPECT_TRUE(heard.empty()) << "an answer came inside the call";
+
+    answers.Update(0.5);
+    EXPECT_EQ(heard, (std::vector<std::string>{"once yes first", "once no second", "once yes lasting",
+                                               "usual no no bid"}));
+    heard.clear();
+    answers.Update(5);
+    EXPECT_EQ(heard, (std::vector<std::string>{"thread no refused elsewhere", "late yes a  bid"}));
+}
+
+TEST_F(StandInsTest, TellsMistakesInAScript) {
+    for (const char* line : {"advert.load ok", "adverts.load[unit ok", "adverts.load after soon ok", ""}) {
+        EXPECT_THROW(answers.Tell(line), std::invalid_argument) << line;
+    }
+    answers.Tell("consent.status perhaps");
+    EXPECT_THROW(services.consent->GetStatus(), std::runtime_error);
+    answers.Tell("device.sdk fail no bridge");
+    EXPECT_THROW(services.device->SdkLevel(), std::runtime_error);
+}
+
+TEST_F(StandInsTest, ShowsAnAdvertFromLoadingToReward) {
+    constexpr const char* NAMES[] = {
+        "loaded", "load failed", "displayed", "display failed", "clicked", "hidden", "reward", "paid", "id"};
+    services.adverts->Listen(
+        [&](const AdEvent& event) { heard.push_back(std::string(NAMES[int(event.kind)]) + event.error); });
+    services.adverts->Load(AdFormat::Rewarded, "unit");
+    answers.Update(1);
+    EXPECT_FALSE(services.adverts->IsReady(AdFormat::Rewarded, "unit"));
+
+    answers.Tell("adverts.load[unit] ok");
+    answers.Tell("adverts.close after 5 ok");
+    services.adverts->Load(AdFormat::Rewarded, "unit");
+    answers.Update(2);
+    EXPECT_TRUE(services.adverts->IsReady(AdFormat::Rewarded, "unit"));
+    EXPECT_FALSE(services.adverts->IsReady(AdFormat::Interstitial, "unit"));
+    services.adverts->Show(AdFormat::Rewarded, "unit");
+    EXPECT_FALSE(services.adverts->IsReady(AdFormat::Rewarded, "unit"));
+    answers.Update(3);
+    EXPECT_EQ(heard,
+              (std::vector<std::string>{"load failedno advert", "loaded", "sleep", "displayed", "paid"}));
+    heard.clear();
+    answers.Update(7.9);
+    EXPECT_TRUE(heard.empty());
+    answers.Update(8);
+    EXPECT_EQ(heard, (std::vector<std::string>{"reward", "wake", "hidden"}));
+}
+
+TEST_F(StandInsTest, OpensAddressesAndNothingElse) {
+    for (const char* good : {"https://example.org/a?b=c#d", "HTTP://example.org",
+                             "mailto:someone@example.org", "market://details?id=org.example"}) {
+        EXPECT_TRUE(services.links->Open(good)) << good;
+    }
+    for (const char* bad :
+         {"", "example.org", "file:///etc/passwd", "javascript:alert(1)", "https:", "https://", "--help",
+          "https://example.org/ -x", "https://example.org/\n", "intent://x", "mailto:"}) {
+        EXPECT_FALSE(MayOpen(bad)) << bad;
+    }
+}
+
+} // namespace
