@@ -1,5 +1,7 @@
 #include "runtime/services/Store.h"
 
+#include "runtime/base/PlatformLog.h"
+
 #include <algorithm>
 #include <cerrno>
 #include <charconv>
@@ -73,11 +75,7 @@ struct File {
 
 } // namespace
 
-Store::Store(std::filesystem::path file, OnProblem onProblem)
-    : file_(std::move(file)),
-      onProblem_(std::move(onProblem)) {
-    Load();
-}
+Store::Store(std::filesystem::path file) : file_(std::move(file)) { Load(); }
 
 int Store::GetInt(std::string_view key, int fallback) const {
     const auto found = entries_.find(key);
@@ -159,7 +157,7 @@ bool Store::SetAside(const std::string& reason) {
     std::filesystem::rename(file_, aside, error);
     const std::string fate = error ? "it stays as it is and nothing will be saved: " + error.message()
                                    : "it was set aside as " + aside.string();
-    Report("The preference file " + file_.string() + " " + reason + "; " + fate);
+    PlatformLog(LogLevel::Error, "The preference file " + file_.string() + " " + reason + "; " + fate);
     return !error;
 }
 
@@ -179,7 +177,8 @@ bool Store::Flush() {
         text += '\n';
     }
     if (!Write(text + ChecksumLine(text))) {
-        Report("Cannot save the preference file " + file_.string() + ": " + std::strerror(errno));
+        PlatformLog(LogLevel::Error,
+                    "Cannot save the preference file " + file_.string() + ": " + std::strerror(errno));
         return false;
     }
     changed_ = false;
@@ -208,8 +207,4 @@ bool Store::Write(const std::string& text) {
     if (rename(fresh.c_str(), file_.c_str()) != 0) return false;
     const File directory{open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
     return directory.id >= 0 && fsync(directory.id) == 0;
-}
-
-void Store::Report(const std::string& text) const {
-    if (onProblem_) onProblem_(text);
 }

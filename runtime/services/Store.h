@@ -4,7 +4,6 @@
 #pragma once
 
 #include <filesystem>
-#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -12,13 +11,11 @@
 
 class Store {
 public:
-    using OnProblem = std::function<void(const std::string& text)>;
-
     // In memory only: what tests and runs without a folder use.
     Store() = default;
-    // One process a file. A damaged file is set aside under another name, told to `onProblem`, and the store
-    // starts empty.
-    explicit Store(std::filesystem::path file, OnProblem onProblem = {});
+    // One process a file. A damaged file is set aside under another name and the log told; the store starts
+    // empty then.
+    explicit Store(std::filesystem::path file);
 
     // An entry that is missing or of another kind gives `fallback`.
     int GetInt(std::string_view key, int fallback = 0) const;
@@ -42,11 +39,9 @@ private:
     void Load();
     bool SetAside(const std::string& reason);
     bool Write(const std::string& text);
-    void Report(const std::string& text) const;
 
     std::map<std::string, Entry, std::less<>> entries_;
     std::filesystem::path file_;
-    OnProblem onProblem_;
     bool changed_ = false;
     bool blocked_ = false; // a file that we could neither read nor set aside is never replaced
 };

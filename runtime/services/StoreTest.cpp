@@ -1,4 +1,5 @@
 #include "runtime/services/Store.h"
+#include "runtime/base/PlatformLog.h"
 
 #include <cmath>
 #include <csignal>
@@ -15,22 +16,24 @@ protected:
         std::string name = (std::filesystem::temp_directory_path() / "store-XXXXXX").string();
         ASSERT_TRUE(mkdtemp(name.data()));
         folder = name;
+        previous =
+            ListenToPlatformLog([this](LogLevel, std::string_view text) { problems.emplace_back(text); });
         file = folder / "deeper" / "preferences";
     }
-    void TearDown() override { std::filesystem::remove_all(folder); }
-
-    Store Open() {
-        return Store(file, [this](const std::string& text) { problems.push_back(text); });
+    void TearDown() override {
+        ListenToPlatformLog(previous);
+        std::filesystem::remove_all(folder);
     }
 
     std::filesystem::path folder, file;
     std::vector<std::string> problems;
+    LogListener previous;
 };
 
 TEST_F(StoreTest, KeepsEveryKindOfValueExactly) {
     const std::string odd = "tab\t, line\n, \\t, \xff and checksum\t1\n";
     {
-        Store store = Open();
+        Store store(file);
         store.SetInt("count", -2147483647 - 1);
         store.SetFloat("third", 1.0f / 3);
         store.SetFloat("endless", INFINITY);
@@ -41,7 +44,7 @@ TEST_F(StoreTest, KeepsEveryKindOfValueExactly) {
         EXPECT_TRUE(store.Flush());
         store.SetInt("count", 5); // never flushed
     }
-    Store store = Open();
+    Store store(file);
     EXPECT_EQ(store.GetInt("count"), -2147483647 - 1);
     EXPECT_EQ(store.GetFloat("third"), 1.0f / 3);
     EXPECT_EQ(store.GetFloat("endless"), INFINITY);
@@ -56,12 +59,12 @@ TEST_F(StoreTest, KeepsEveryKindOfValueExactly) {
 
 TEST_F(StoreTest, SetsDamagedFilesAside) {
     for (int round = 1; round <= 2; ++round) {
-        Store store = Open();
+        Store store(file);
         store.SetInt("round", round);
         ASSERT_TRUE(store.Flush());
         std::fstream(file, std::ios::in | std::ios::out).write("I", 1);
 
-        EXPECT_FALSE(Open().Has("round"));
+        EXPECT_FALSE(Store(file).Has("round"));
         ASSERT_EQ(problems.size(), std::size_t(round));
         std::string kept;
         std::getline(std::ifstream(file.string() + ".damaged-" + std::to_string(round)), kept);
@@ -71,12 +74,12 @@ TEST_F(StoreTest, SetsDamagedFilesAside) {
 
 TEST_F(StoreTest, TellsWhenItCannotSave) {
     std::ofstream(folder / "deeper") << "a file where the folder should be";
-    Store store = Open();
+    Store store(file);
     store.SetInt("count", 1);
     EXPECT_FALSE(store.Flush());
     std::filesystem::remove(folder / "deeper");
     EXPECT_TRUE(store.Flush());
-    EXPECT_EQ(Open().GetInt("count"), 1);
+    EXPECT_EQ(Store(file).GetInt("count"), 1);
 }
 
 // A child saves without pause and tells each success; wherever the kill falls, nothing told is lost and no
@@ -108,7 +111,7 @@ TEST_F(StoreTest, SurvivesAKillAtAnyMoment) {
         }
         close(told[0]);
 
-        const Store store = Open();
+        const Store store(file);
         last = store.GetInt("first");
         ASSERT_TRUE(problems.empty()) << problems.front();
         ASSERT_GE(last, saved);
