@@ -2,9 +2,22 @@
 
 Affine Affine::Inverse() const {
     const float volume = Determinant();
-    const float f = volume != 0 ? 1 / volume : 0;
-    // Rows of the inverse are the cross products of the axes.
-    const Vec3 a = Cross(y, z) * f, b = Cross(z, x) * f, c = Cross(x, y) * f;
+    // Rows of the inverse are the cross products of the axes. With a flat axis there is no inverse: then each
+    // axis is undone on its own as far as it has a length.
+    Vec3 a, b, c;
+    if (std::abs(volume) > 1e-18f) {
+        a = Cross(y, z) / volume;
+        b = Cross(z, x) / volume;
+        c = Cross(x, y) / volume;
+    } else {
+        const auto undone = [](Vec3 axis) {
+            const float squared = axis.SquaredLength();
+            return squared > 1e-12f ? axis / squared : Vec3();
+        };
+        a = undone(x);
+        b = undone(y);
+        c = undone(z);
+    }
     return {{a.x, b.x, c.x},
             {a.y, b.y, c.y},
             {a.z, b.z, c.z},

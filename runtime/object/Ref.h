@@ -1,7 +1,7 @@
 // Checked references to objects and components.
 //
-// What is destroyed keeps its memory until the next clean-up between two games (World::ForgetDestroyed), since
-// game code may still write a plain field of a piece it has just lost. So a reference has three states:
+// What is destroyed keeps its memory until the next clean-up between two games (World::ForgetDestroyed),
+// since game code may still write a plain field of a piece it has just lost. So a reference has three states:
 //   lives       true when asked, all works
 //   destroyed   false when asked, the fields can still be used
 //   forgotten   false when asked, using it throws DeadReference instead of touching lost memory
@@ -53,9 +53,11 @@ public:
         generation_ = life_->generation;
     }
     Ref(T& target) : Ref(&target) {}
-    template <class D> requires std::is_convertible_v<D*, T*> Ref(const Ref<D>& other)
-        : target_(other.IsHeld() ? other.Raw() : nullptr), life_(other.life_), generation_(other.generation_) {
-    }
+    template <class D>
+    requires std::is_convertible_v<D*, T*> Ref(const Ref<D>& other)
+        : target_(other.IsHeld() ? other.Raw() : nullptr),
+          life_(other.life_),
+          generation_(other.generation_) {}
 
     explicit operator bool() const { return IsHeld() && life_->alive; }
     // The target, or none once it is destroyed.

@@ -1,0 +1,25 @@
+#include "runtime/content/ContentFolder.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+const std::string& ContentFolder() {
+    static const std::string folder = [] {
+        if (const char* set = std::getenv("BRISOLAS_CONTENT")) return std::string(set);
+        std::error_code error;
+        const auto program = std::filesystem::read_symlink("/proc/self/exe", error);
+        return (program.parent_path() / "content").string();
+    }();
+    return folder;
+}
+
+std::vector<std::pair<std::string, std::string>> ContentIndex(std::string_view file) {
+    std::vector<std::pair<std::string, std::string>> entries;
+    std::ifstream in(ContentFolder() + "/" + std::string(file));
+    for (std::string line; std::getline(in, line);) {
+        const std::size_t space = line.find(' ');
+        if (space != std::string::npos) entries.emplace_back(line.substr(0, space), line.substr(space + 1));
+    }
+    return entries;
+}

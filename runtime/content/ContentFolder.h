@@ -1,0 +1,12 @@
+// Where the built content lies: beside the program, or where BRISOLAS_CONTENT says.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+const std::string& ContentFolder();
+
+// The lines "name path" of an index file of the content; none if it is missing.
+std::vector<std::pair<std::string, std::string>> ContentIndex(std::string_view file);

@@ -1,0 +1,51 @@
+// Trees of objects written as text and loaded by name (docs/templates.md describes the format).
+//
+// A template is kept as a tree that is not part of the world; to use it is to copy it:
+//
+//   if (Object* tris = templates->Load("Tris")) tris->Copy(container);
+#pragma once
+
+#include "runtime/content/Node.h"
+#include "runtime/object/World.h"
+
+class Templates {
+public:
+    Templates();
+    ~Templates();
+
+    // None if there is no such template. Mistakes in it are logged as errors, each with its line; what could
+    // be read is there all the same.
+    Object* Load(std::string_view name);
+    // What Load would log, without keeping anything.
+    std::vector<ContentError> Check(std::string_view name);
+    std::vector<std::string> Names() const;
+    bool Has(std::string_view name) const;
+
+    // A template without a file, for tests.
+    void AddText(std::string name, std::string text);
+    // Reads the files again at the next Load, so that tuning needs no new start. What was copied stays.
+    void Forget();
+
+private:
+    struct Template;
+    Object* Build(Template& source, std::vector<ContentError>& errors);
+    Template* Find(std::string_view name);
+
+    std::map<std::string, std::unique_ptr<Template>, std::less<>> templates_;
+};
+
+extern PerWorld<Templates> templates;
+
+// A template on its way. It always arrives on a later frame, and may turn out to be none.
+class Loading {
+public:
+    explicit Loading(std::string name) : name_(std::move(name)), since_(TheWorld().clock.frame) {}
+    bool IsDone();
+    Object* Result() const { return result_; }
+
+private:
+    std::string name_;
+    std::int64_t since_;
+    bool done_ = false;
+    Object* result_ = nullptr;
+};

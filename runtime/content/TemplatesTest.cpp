@@ -1,0 +1,110 @@
+#include "runtime/content/Templates.h"
+#include "runtime/base/PlatformLog.h"
+#include "runtime/object/Describe.h"
+#include "runtime/object/Event.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+enum class Mood { Calm, Wild };
+ENUM_NAMES(Mood, Calm, Wild)
+
+struct Step {
+    float delay = 0;
+    Ref<Object> target;
+};
+RECORD_FIELDS(Step, delay, target)
+
+struct Lamp : Component {
+    float power = 1;
+    Mood mood = Mood::Calm;
+    Color color;
+    Curve curve;
+    std::vector<Step> steps;
+    std::vector<Ref<Object>> all;
+    std::map<Mood, int> counts;
+    Ref<Lamp> next;
+    Event<> onSwitch;
+    int pressed = 0;
+    void Press(int times) { pressed += times; }
+};
+DESCRIBE(Lamp, Component) {
+    FIELDS(power, mood, color, curve, steps, all, counts, next, onSwitch);
+    OPERATIONS(Press);
+}
+} // namespace
+
+TEST(TemplateFiles, BuildATreeWithAllItsValues) {
+    World world;
+    templates->AddText("Bulb",
+                       "object: Bulb\nLamp: {power: 3}\nchildren:\n- object: Wire\n  Lamp: {next: .}\n");
+    templates->AddText("House", R"(
+object: House
+at: [1, 2]
+turn: 90
+scale: 2
+Lamp:
+  mood: Wild
+  color: '#FF000080'
+  curve: Smooth
+  steps: [{delay: 0.5, target: Room/Bulb}]
+  all: [Room/*]
+  counts: {Wild: 7}
+  next: Room/Second
+children:
+- object: Room
+  tag: big
+  children:
+  - include: Bulb
+    set:
+      Wire: {active: false, Lamp: {power: 9}}
+  - include: Bulb
+    object: Second
+    Lamp: {onSwitch: 'Lamp.Press(2)'}
+  - object: Switch
+    Lamp: {onSwitch: ['.:Lamp.Press(3)', 'Lamp.Press(1)']}
+)");
+    EXPECT_TRUE(templates->Check("House").empty());
+    Object& house = templates->Load("House")->Copy();
+    Lamp& lamp = *house.Get<Lamp>();
+    EXPECT_EQ(house.Position(), Vec3(1, 2, 0));
+    EXPECT_EQ(house.Euler().z, 90);
+    EXPECT_EQ(lamp.mood, Mood::Wild);
+    EXPECT_NEAR(lamp.color.a, 0.5f, 0.01f);
+    EXPECT_EQ(lamp.steps.at(0).target.Get(), house.Find("Room/Bulb"));
+    EXPECT_EQ(lamp.all.size(), 3u);
+    EXPECT_EQ(lamp.counts[Mood::Wild], 7);
+    EXPECT_EQ(&lamp.next->object, house.Find("Room/Second"));
+    EXPECT_EQ(house.Find("Room/Bulb/Wire")->Get<Lamp>()->power, 9);
+    EXPECT_EQ(house.Find("Room/Second/Wire")->Get<Lamp>()->next.Get(),
+              house.Find("Room/Second")->Get<Lamp>());
+    EXPECT_FALSE(house.Find("Room/Bulb/Wire")->IsActive());
+    house.Find("Room/Switch")->Get<Lamp>()->onSwitch.Invoke();
+    EXPECT_EQ(lamp.pressed, 3);
+    EXPECT_EQ(house.Find("Room/Switch")->Get<Lamp>()->pressed, 1);
+}
+
+TEST(TemplateFiles, NameEachMistakeWithItsLine) {
+    World world;
+    templates->AddText("Bad", "object: Bad\n"
+                              "Lamb: {}\n"
+                              "Lamp:\n"
+                              "  power: much\n"
+                              "  colour: '#fff'\n"
+                              "  mood: Sad\n"
+                              "  next: Nowhere\n"
+                              "  onSwitch: Lamp.Jump\n"
+                              "colour: 3\n");
+    std::string found;
+    for (const ContentError& error : templates->Check("Bad"))
+        found += std::to_string(error.line) + " " + error.text + "\n";
+    for (const char* expected :
+         {"2 there is no component 'Lamb'; did you mean Lamp?", "4 expected a number, found 'much'",
+          "5 Lamp has no field 'colour'; it has power", "6 expected one of Calm Wild, found 'Sad'",
+          "7 there is no object 'Nowhere'", "8 Lamp has no operation 'Jump'; it has Press",
+          "9 'colour' is nothing an object has"})
+        EXPECT_NE(found.find(expected), std::string::npos) << expected << "\nin\n" << found;
+    templates->AddText("Broken", "a: [1, 2");
+    EXPECT_EQ(templates->Check("Broken").size(), 1u);
+    EXPECT_EQ(templates->Load("Missing"), nullptr);
+}

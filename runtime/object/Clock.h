@@ -1,0 +1,25 @@
+// All time comes from the world's clock, so that a run can be faster than life and repeat exactly.
+#pragma once
+
+#include <cstdint>
+
+class Clock {
+public:
+    // Of the running frame, in seconds: game time, which `scale` stretches, and plain time. Inside a physics
+    // step both the length and the moment are those of the step.
+    float delta = 0, unscaledDelta = 0;
+    double now = 0, unscaledNow = 0;
+    std::int64_t frame = 0;
+
+    // Writable by a running game; the host view sets them back for the next one.
+    float scale = 1;
+    float physicsStep = 0.02f;
+    // How often the app would like to draw; 0 follows the screen.
+    int targetFrameRate = 0;
+    bool verticalSync = true;
+
+    // Wall clock in microseconds since 1970, UTC, and what the device's zone adds.
+    std::int64_t UtcMicroseconds() const { return utcAtStart + std::int64_t(unscaledNow * 1e6); }
+    int zoneOffsetMinutes = 0;
+    std::int64_t utcAtStart = 0;
+};

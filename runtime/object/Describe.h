@@ -1,0 +1,130 @@
+// The registry of component types. Each type is described once, in its own .cpp file:
+//
+//   DESCRIBE(TrisController, LevelController) {
+//       FIELDS(places, strokes, delayAfterWin);
+//       OPERATIONS(PressPlace);
+//   }
+//
+// From then on templates can name it, set its fields and wire events to its operations, copies of an object
+// carry its fields along, and the world calls those of its steps that it overrides. What the content sets is
+// public in the class; so are the steps (OnFrame and its kin).
+#pragma once
+
+#include "runtime/object/Component.h"
+#include "runtime/object/FieldKind.h"
+
+#include <memory>
+
+struct Field {
+    std::string name;
+    const FieldKind* kind;
+    void* (*in)(Component&);
+};
+
+// An operation that content can wire to an event, with at most one argument.
+struct Operation {
+    std::string name;
+    const FieldKind* argument;
+    std::shared_ptr<void> (*makeArgument)(); // room for a constant from the content
+    void (*call)(Component&, const void* argument);
+};
+
+class ComponentType {
+public:
+    std::string name;     // "TrisController"
+    std::string fullName; // "Ostrevan.NPlayers.TrisController"
+    const ComponentType* base = nullptr;
+    // Types with a smaller order are created, started and stepped first.
+    int order = 0;
+    bool hasPhysicsStep = false, hasFrame = false, hasLateFrame = false;
+    std::unique_ptr<Component> (*make)() = nullptr; // none for an abstract type
+    std::vector<Field> fields;
+    std::vector<Operation> operations;
+
+    bool Is(const ComponentType& other) const;
+    const Field* FindField(std::string_view name) const;
+    const Operation* FindOperation(std::string_view name) const;
+    template <class F> void EachField(F&& visit) const {
+        if (base) base->EachField(visit);
+        for (const Field& field : fields) visit(field);
+    }
+
+    // By short or full name; none if unknown or if two types share the short one.
+    static const ComponentType* Find(std::string_view name);
+    static std::vector<const ComponentType*> All();
+
+private:
+    template <class T, class Base> friend class TypeDescription;
+    void Register(std::string_view writtenName);
+};
+
+template <class T> ComponentType& MutableTypeOf() {
+    static ComponentType type;
+    return type;
+}
+template <class T> const ComponentType& TypeOf() { return MutableTypeOf<T>(); }
+
+template <class T, class Base> class TypeDescription {
+public:
+    TypeDescription(std::string_view name, void (*describe)(TypeDescription&)) {
+        static_assert(std::is_base_of_v<Base, T>);
+        type_.base = &TypeOf<Base>();
+        type_.hasPhysicsStep = !std::is_same_v<decltype(&T::OnPhysicsStep), void (Component::*)()>;
+        type_.hasFrame = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
+        type_.hasLateFrame = !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>;
+        if constexpr (!std::is_abstract_v<T>)
+            type_.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+        describe(*this);
+        type_.Register(name);
+    }
+
+    void Order(int order) { type_.order = order; }
+
+    template <auto member> void Field(std::string_view name) {
+        type_.fields.push_back(
+            {std::string(name), &KindOf<typename MemberOf<decltype(member)>::Value>(),
+             [](Component& component) -> void* { return &(static_cast<T&>(component).*member); }});
+    }
+
+    template <auto member> void Operation(std::string_view name) { Operation<member>(name, member); }
+
+private:
+    template <class M> struct MemberOf;
+    template <class C, class V> struct MemberOf<V C::*> { using Value = V; };
+
+    template <auto member, class C, class R> void Operation(std::string_view name, R (C::*)()) {
+        type_.operations.push_back(
+            {std::string(name), nullptr, nullptr,
+             [](Component& component, const void*) { (static_cast<T&>(component).*member)(); }});
+    }
+    template <auto member, class C, class R, class A> void Operation(std::string_view name, R (C::*)(A)) {
+        using Value = std::remove_cvref_t<A>;
+        type_.operations.push_back({std::string(name), &KindOf<Value>(),
+                                    []() -> std::shared_ptr<void> { return std::make_shared<Value>(); },
+                                    [](Component& component, const void* argument) {
+                                        // A copy: the operation may take its argument by value or by
+                                        // reference.
+                                        Value value = *static_cast<const Value*>(argument);
+                                        (static_cast<T&>(component).*member)(value);
+                                    }});
+    }
+
+    ComponentType& type_ = MutableTypeOf<T>();
+};
+
+#define DESCRIBE(Type, Base) DESCRIBE_AT(Type, Base, __COUNTER__)
+#define DESCRIBE_AT(Type, Base, number) DESCRIBE_IN(Type, Base, number)
+#define DESCRIBE_IN(Type, Base, number)                                                                      \
+    namespace {                                                                                              \
+    struct Description##number {                                                                             \
+        using Self = Type;                                                                                   \
+        static void Describe(TypeDescription<Type, Base>& type);                                             \
+    };                                                                                                       \
+    const TypeDescription<Type, Base> description##number(#Type, &Description##number::Describe);            \
+    }                                                                                                        \
+    void Description##number::Describe([[maybe_unused]] TypeDescription<Type, Base>& type)
+
+#define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
+#define DESCRIBE_FIELD(field) type.template Field<&Self::field>(#field);
+#define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
+#define DESCRIBE_OPERATION(operation) type.template Operation<&Self::operation>(#operation);

@@ -1,0 +1,252 @@
+// How a value of a type is read from content, copied with an object tree and counted into a state's hash.
+// One FieldCodec a type, and everything that is built from such values (lists, maps, records) follows.
+#pragma once
+
+#include "runtime/base/EnumNames.h"
+#include "runtime/content/Node.h"
+#include "runtime/math/Color.h"
+#include "runtime/math/Curve.h"
+#include "runtime/math/Rotation.h"
+#include "runtime/object/Object.h"
+
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+class Object;
+class Component;
+class ComponentType;
+
+// Reads the fields of one template; mistakes are gathered, so that one run shows them all.
+class ContentReader {
+public:
+    ContentReader(std::string file, Object& root, std::vector<ContentError>& errors)
+        : file_(std::move(file)),
+          root_(root),
+          errors_(errors) {}
+
+    void Fail(const Node& at, std::string text) { errors_.push_back({file_, at.line, std::move(text)}); }
+    void Expected(const Node& at, std::string_view what) {
+        Fail(at, "expected " + std::string(what) + ", found " + at.Described());
+    }
+    // A path from the template's root; "." is the root, "@" the object whose fields are being read.
+    Object* Find(const Node& path);
+    Component* Find(const Node& path, const ComponentType& type);
+    // The objects that a list of paths names; "Cells/*" stands for all children of Cells.
+    std::vector<Node> Expanded(const Node& list);
+
+    Object* current = nullptr; // "@"
+    const std::string& File() const { return file_; }
+
+private:
+    std::string file_;
+    Object& root_;
+    std::vector<ContentError>& errors_;
+};
+
+// While a tree is copied: where references inside it must point afterwards.
+struct TreeCopy {
+    static Object* TwinOf(Object* object);
+    static Component* TwinOf(Component* component);
+};
+
+class StateHash {
+public:
+    void Add(const void* data, std::size_t size) {
+        for (std::size_t i = 0; i < size; ++i)
+            value_ = (value_ ^ static_cast<const unsigned char*>(data)[i]) * 0x100000001b3;
+    }
+    std::uint64_t Value() const { return value_; }
+
+private:
+    std::uint64_t value_ = 0xcbf29ce484222325;
+};
+
+// The general case has no text form: the value is copied as it stands.
+template <class T> struct FieldCodec;
+
+struct FieldKind {
+    void (*read)(void* field, const Node&, ContentReader&);
+    void (*copy)(void* to, const void* from);
+    void (*hash)(const void* field, StateHash&);
+    bool isList = false;
+};
+
+// One record a type, so that two kinds are the same exactly when their addresses are.
+template <class T> const FieldKind& KindOf() {
+    static const FieldKind kind = {
+        [](void* field, const Node& node, ContentReader& reader) {
+            FieldCodec<T>::Read(*static_cast<T*>(field), node, reader);
+        },
+        [](void* to, const void* from) {
+            if constexpr (requires(T & t, const T& f) { FieldCodec<T>::Copy(t, f); })
+                FieldCodec<T>::Copy(*static_cast<T*>(to), *static_cast<const T*>(from));
+            else
+                *static_cast<T*>(to) = *static_cast<const T*>(from);
+        },
+        [](const void* field, StateHash& hash) {
+            if constexpr (requires(const T& f) { FieldCodec<T>::Hash(f, hash); })
+                FieldCodec<T>::Hash(*static_cast<const T*>(field), hash);
+        }};
+    return kind;
+}
+
+#define FIELD_CODEC(Type)                                                                                    \
+    template <> struct FieldCodec<Type> {                                                                    \
+        static void Read(Type& value, const Node& node, ContentReader& reader);                              \
+        static void Hash(const Type& value, StateHash& hash);                                                \
+    };
+FIELD_CODEC(bool)
+FIELD_CODEC(int)
+FIELD_CODEC(long long)
+FIELD_CODEC(float)
+FIELD_CODEC(double)
+FIELD_CODEC(std::string)
+FIELD_CODEC(Vec2)
+FIELD_CODEC(Vec3)
+FIELD_CODEC(Quat)
+FIELD_CODEC(Color)
+FIELD_CODEC(Curve)
+
+// Curves that content can ask for by name ("BackOut"); the framework adds its easing presets.
+std::map<std::string, Curve, std::less<>>& NamedCurves();
+
+template <class E>
+requires std::is_enum_v<E>
+struct FieldCodec<E> {
+    static void Read(E& value, const Node& node, ContentReader& reader) {
+        if (const auto found = EnumFromName<E>(node.text); found && node.IsText()) {
+            value = *found;
+            return;
+        }
+        std::string names = "one of";
+        for (const EnumName& entry : NamesOf(E())) names += " " + std::string(entry.name);
+        reader.Expected(node, names);
+    }
+    static void Hash(E value, StateHash& hash) { hash.Add(&value, sizeof value); }
+};
+
+template <> struct FieldCodec<Ref<Object>> {
+    static void Read(Ref<Object>& value, const Node& node, ContentReader& reader) {
+        value = reader.Find(node);
+    }
+    static void Copy(Ref<Object>& to, const Ref<Object>& from) { to = TreeCopy::TwinOf(from.Get()); }
+};
+
+template <class T> const ComponentType& TypeOf();
+
+template <class T> struct FieldCodec<Ref<T>> {
+    static void Read(Ref<T>& value, const Node& node, ContentReader& reader) {
+        value = static_cast<T*>(reader.Find(node, TypeOf<T>()));
+    }
+    static void Copy(Ref<T>& to, const Ref<T>& from) { to = static_cast<T*>(TreeCopy::TwinOf(from.Get())); }
+};
+
+template <class T> inline constexpr bool IsReference = false;
+template <class T> inline constexpr bool IsReference<Ref<T>> = true;
+
+template <class T> struct FieldCodec<std::vector<T>> {
+    static void Read(std::vector<T>& list, const Node& node, ContentReader& reader) {
+        list.clear();
+        if (!node.IsList()) return reader.Expected(node, "a list");
+        const std::vector<Node> expanded = IsReference<T> ? reader.Expanded(node) : std::vector<Node>();
+        const std::vector<Node>& items = IsReference<T> ? expanded : node.items;
+        list.reserve(items.size());
+        for (const Node& item : items) {
+            T value = T();
+            KindOf<T>().read(&value, item, reader);
+            list.push_back(std::move(value));
+        }
+    }
+    static void Copy(std::vector<T>& to, const std::vector<T>& from) {
+        to.resize(from.size());
+        for (std::size_t i = 0; i < from.size(); ++i) {
+            T value = T();
+            const T source = from[i];
+            KindOf<T>().copy(&value, &source);
+            to[i] = std::move(value);
+        }
+    }
+    static void Hash(const std::vector<T>& list, StateHash& hash) {
+        for (const T& item : list) KindOf<T>().hash(&item, hash);
+    }
+};
+
+template <class T, std::size_t N> struct FieldCodec<std::array<T, N>> {
+    static void Read(std::array<T, N>& list, const Node& node, ContentReader& reader) {
+        if (!node.IsList() || node.items.size() != N)
+            return reader.Expected(node, "a list of " + std::to_string(N));
+        for (std::size_t i = 0; i < N; ++i) KindOf<T>().read(&list[i], node.items[i], reader);
+    }
+    static void Copy(std::array<T, N>& to, const std::array<T, N>& from) {
+        for (std::size_t i = 0; i < N; ++i) KindOf<T>().copy(&to[i], &from[i]);
+    }
+    static void Hash(const std::array<T, N>& list, StateHash& hash) {
+        for (const T& item : list) KindOf<T>().hash(&item, hash);
+    }
+};
+
+template <class K, class V> struct FieldCodec<std::map<K, V>> {
+    static void Read(std::map<K, V>& map, const Node& node, ContentReader& reader) {
+        map.clear();
+        if (!node.IsMap()) return reader.Expected(node, "a map");
+        for (const NodeEntry& entry : node.entries) {
+            K key = K();
+            KindOf<K>().read(&key, Node{Node::Kind::Text, entry.line, entry.key, {}, {}}, reader);
+            KindOf<V>().read(&map[key], entry.value, reader);
+        }
+    }
+    static void Copy(std::map<K, V>& to, const std::map<K, V>& from) {
+        to.clear();
+        for (const auto& [key, value] : from) KindOf<V>().copy(&to[key], &value);
+    }
+    static void Hash(const std::map<K, V>& map, StateHash& hash) {
+        for (const auto& [key, value] : map) {
+            KindOf<K>().hash(&key, hash);
+            KindOf<V>().hash(&value, hash);
+        }
+    }
+};
+
+// Plain structs as values of fields; written beside the struct:
+//
+//   struct Step { float delay = 0; Ref<Object> target; };
+//   RECORD_FIELDS(Step, delay, target)
+#define RECORD_FIELDS(Record, ...)                                                                           \
+    template <class Visit> void VisitRecord(Record* a, const Record* b, Visit&& visit) {                     \
+        FOR_EACH(RECORD_FIELD, __VA_ARGS__)                                                                  \
+    }
+#define RECORD_FIELD(field) visit(#field, &a->field, b ? &b->field : nullptr);
+
+template <class T>
+concept IsRecord = std::is_class_v<T> && requires(T* t) {
+    VisitRecord(t, t, [](auto&&...) {});
+};
+
+template <IsRecord T> struct FieldCodec<T> {
+    static void Read(T& record, const Node& node, ContentReader& reader) {
+        if (!node.IsMap()) return reader.Expected(node, "a map of fields");
+        for (const NodeEntry& entry : node.entries) {
+            bool found = false;
+            std::string names;
+            VisitRecord(&record, &record, [&]<class F>(const char* name, F* field, const F*) {
+                names += std::string(" ") + name;
+                if (entry.key != name) return;
+                found = true;
+                KindOf<F>().read(field, entry.value, reader);
+            });
+            if (!found)
+                reader.Fail(entry.value, "there is no field '" + entry.key + "' here; there are" + names);
+        }
+    }
+    static void Copy(T& to, const T& from) {
+        to = from;
+        VisitRecord(&to, &from, []<class F>(const char*, F* t, const F* f) { KindOf<F>().copy(t, f); });
+    }
+    static void Hash(const T& record, StateHash& hash) {
+        VisitRecord(const_cast<T*>(&record), &record,
+                    [&]<class F>(const char*, F* field, const F*) { KindOf<F>().hash(field, hash); });
+    }
+};

@@ -1,0 +1,23 @@
+// Layers sort objects for collisions, rays and cameras. A layer is its name; the number behind it comes with
+// the first use. "Default" is 0, "IgnoreRays" is passed by rays that name no layers.
+#pragma once
+
+#include "runtime/object/FieldKind.h"
+
+#include <cstdint>
+
+int LayerNamed(std::string_view name);
+std::string_view LayerName(int layer);
+
+struct LayerMask {
+    std::uint64_t bits = 0;
+
+    static LayerMask All() { return {~0ull}; }
+    static LayerMask Of(std::initializer_list<std::string_view> names);
+    bool Has(int layer) const { return bits >> layer & 1; }
+    bool IsEmpty() const { return bits == 0; }
+    bool operator==(const LayerMask&) const = default;
+};
+
+// In content a list of names, or "All".
+FIELD_CODEC(LayerMask)

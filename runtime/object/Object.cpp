@@ -1,0 +1,207 @@
+#include "runtime/object/Object.h"
+
+#include "runtime/object/Describe.h"
+#include "runtime/object/ObjectTree.h"
+#include "runtime/object/World.h"
+
+Object::Object(std::string name) : name(std::move(name)) {}
+Object::~Object() = default;
+
+Object& Object::Create(std::string name, Object* parent) {
+    return ObjectTree::BringToLife(parent ? *parent : TheWorld().Root(), ObjectTree::Make(std::move(name)));
+}
+
+// ---- Tree ----
+
+ChildWalk::Iterator::Iterator(const Object& parent)
+    : parent_(parent),
+      current_(parent.children_.empty() ? nullptr : parent.children_[0].get()) {}
+
+ChildWalk::Iterator& ChildWalk::Iterator::operator++() {
+    const auto& children = parent_.children_;
+    // If the current child has been taken away, the next one has moved up to its place.
+    if (index_ < children.size() && children[index_].get() == current_) ++index_;
+    current_ = index_ < children.size() ? children[index_].get() : nullptr;
+    return *this;
+}
+
+Object* Object::Parent() const { return parent_ && !parent_->isWorldRoot_ ? parent_ : nullptr; }
+
+Object& Object::Root() {
+    Object* top = this;
+    while (Object* parent = top->Parent()) top = parent;
+    return *top;
+}
+
+bool Object::IsBelow(const Object& ancestor) const {
+    for (const Object* object = parent_; object; object = object->parent_)
+        if (object == &ancestor) return true;
+    return false;
+}
+
+void Object::SetParent(Object* parent, Keep keep) {
+    Object& next = parent ? *parent : TheWorld().Root();
+    if (&next == parent_) return;
+    if (&next == this || next.IsBelow(*this))
+        throw std::logic_error("An object cannot stand below itself: " + name);
+    const Vec3 position = Position(), scale = WorldScale();
+    const Quat rotation = Rotation();
+
+    ObjectTree::Attach(next, ObjectTree::Detach(*this));
+    if (keep == Keep::WorldPose) {
+        SetPosition(position);
+        SetRotation(rotation);
+        const Vec3 now = WorldScale();
+        const auto fitted = [](float own, float wanted, float is) {
+            return is == 0 ? own : own * wanted / is;
+        };
+        SetLocalScale({fitted(scale_.x, scale.x, now.x), fitted(scale_.y, scale.y, now.y),
+                       fitted(scale_.z, scale.z, now.z)});
+    }
+    if (activeInTree_ && !next.activeInTree_)
+        ObjectTree::Deactivate(*this);
+    else if (!activeInTree_ && next.activeInTree_ && activeSelf_)
+        ObjectTree::Activate(*this);
+}
+
+int Object::SiblingIndex() const {
+    if (!parent_) return 0;
+    for (std::size_t i = 0; i < parent_->children_.size(); ++i)
+        if (parent_->children_[i].get() == this) return int(i);
+    return 0;
+}
+
+void Object::SetSiblingIndex(int index) {
+    if (!parent_) return;
+    auto& siblings = parent_->children_;
+    const int from = SiblingIndex(), to = std::clamp(index, 0, int(siblings.size()) - 1);
+    const auto first = siblings.begin();
+    if (from < to)
+        std::rotate(first + from, first + from + 1, first + to + 1);
+    else
+        std::rotate(first + to, first + from, first + from + 1);
+}
+
+Object* Object::Find(std::string_view path) const {
+    const std::size_t end = path.find('/');
+    const std::string_view first = path.substr(0, end);
+    if (first.starts_with('#')) {
+        const std::size_t index = std::size_t(std::atoi(std::string(first.substr(1)).c_str()));
+        if (index >= children_.size()) return nullptr;
+        return end == std::string_view::npos ? children_[index].get()
+                                             : children_[index]->Find(path.substr(end + 1));
+    }
+    for (const auto& child : children_) {
+        if (child->name != first) continue;
+        if (end == std::string_view::npos) return child.get();
+        if (Object* found = child->Find(path.substr(end + 1))) return found;
+    }
+    return nullptr;
+}
+
+std::string Object::Path() const {
+    const Object* parent = Parent();
+    return parent ? parent->Path() + "/" + name : name;
+}
+
+// ---- Activity ----
+
+void Object::SetActive(bool active) {
+    if (activeSelf_ == active) return;
+    activeSelf_ = active;
+    if (!isLive_ || !parent_->activeInTree_) return;
+    active ? ObjectTree::Activate(*this) : ObjectTree::Deactivate(*this);
+}
+
+void Object::Destroy(float delay) {
+    if (!isLive_ || !IsAlive()) return;
+    World& world = TheWorld();
+    if (delay > 0) {
+        world.doomedLater_.push_back({*this, world.clock.now + delay});
+    } else {
+        ObjectTree::MarkDestroyed(*this);
+        world.doomed_.push_back({*this, {}});
+    }
+}
+
+void Object::DestroyNow() {
+    if (isLive_) TheWorld().buriedObjects_.push_back(ObjectTree::Bury(*this));
+}
+
+Component& Object::Add(const ComponentType& type) {
+    Component& component = ObjectTree::MakeComponent(*this, type);
+    if (activeInTree_) {
+        component.created_ = true;
+        component.OnCreated();
+        ObjectTree::Enable(component);
+    }
+    return component;
+}
+
+Object& Object::Copy(Object* parent) {
+    return ObjectTree::BringToLife(parent ? *parent : TheWorld().Root(), ObjectTree::Copy(*this));
+}
+
+Object& Object::Copy(Object* parent, Vec3 position, Quat rotation) {
+    Object& above = parent ? *parent : TheWorld().Root();
+    std::unique_ptr<Object> copy = ObjectTree::Copy(*this);
+    // The pose stands before the first step runs.
+    copy->position_ = above.PointToLocal(position);
+    copy->rotation_ = above.Rotation().Inverse() * rotation;
+    return ObjectTree::BringToLife(above, std::move(copy));
+}
+
+// ---- Pose ----
+
+void Object::MarkMoved() {
+    ++poseVersion_;
+    if (moved_) return; // then all below are marked too
+    moved_ = true;
+    for (const auto& child : children_) child->MarkMoved();
+}
+
+void Object::UpdateWorldPose() const {
+    const Affine local = Affine::At(position_, rotation_, scale_);
+    if (parent_) {
+        world_ = parent_->ToWorld() * local;
+        worldRotation_ = parent_->worldRotation_ * rotation_;
+    } else {
+        world_ = local;
+        worldRotation_ = rotation_;
+    }
+    moved_ = false;
+}
+
+void Object::SetLocalPosition(Vec3 position) {
+    position_ = position;
+    MarkMoved();
+}
+
+void Object::SetLocalRotation(Quat rotation) {
+    rotation_ = rotation;
+    MarkMoved();
+}
+
+void Object::SetLocalScale(Vec3 scale) {
+    scale_ = scale;
+    MarkMoved();
+}
+
+Quat Object::Rotation() const {
+    ToWorld();
+    return worldRotation_;
+}
+
+Vec3 Object::WorldScale() const {
+    const Affine& world = ToWorld();
+    const Quat back = worldRotation_.Inverse();
+    return {(back * world.x).x, (back * world.y).y, (back * world.z).z};
+}
+
+void Object::SetPosition(Vec3 position) {
+    SetLocalPosition(Parent() ? parent_->PointToLocal(position) : position);
+}
+
+void Object::SetRotation(Quat rotation) {
+    SetLocalRotation(Parent() ? parent_->Rotation().Inverse() * rotation : rotation);
+}

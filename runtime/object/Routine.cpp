@@ -1,0 +1,215 @@
+#include "runtime/object/Routine.h"
+
+#include "runtime/base/PlatformLog.h"
+#include "runtime/object/Component.h"
+#include "runtime/object/World.h"
+
+#include <array>
+
+// ---- Memory ----
+
+static std::vector<void*>* SpareFrames(std::size_t size) {
+    static thread_local std::array<std::vector<void*>, 32> spare; // by size, in steps of 64 bytes
+    const std::size_t step = (size + 63) / 64;
+    return step < spare.size() ? &spare[step] : nullptr;
+}
+
+void* Routine::promise_type::operator new(std::size_t size) {
+    std::vector<void*>* spare = SpareFrames(size);
+    if (!spare || spare->empty()) return ::operator new((size + 63) / 64 * 64);
+    void* memory = spare->back();
+    spare->pop_back();
+    return memory;
+}
+
+void Routine::promise_type::operator delete(void* memory, std::size_t size) {
+    if (std::vector<void*>* spare = SpareFrames(size))
+        spare->push_back(memory);
+    else
+        ::operator delete(memory);
+}
+
+// ---- One routine ----
+
+bool Routine::Step() {
+    if (HasEnded()) return false;
+    promise_type& promise = handle_.promise();
+    if (!promise.inner.HasEnded()) {
+        if (Guarded("Routine", [&] { promise.inner.Step(); }) && !promise.inner.HasEnded()) return true;
+        promise.inner = Routine();
+    }
+    promise.wait = Wait();
+    handle_.resume();
+    if (promise.failure) std::rethrow_exception(std::exchange(promise.failure, nullptr));
+    return !handle_.done();
+}
+
+const Wait& Routine::Waiting() const {
+    static const Wait none;
+    if (HasEnded()) return none;
+    const promise_type& promise = handle_.promise();
+    return promise.inner.HasEnded() ? promise.wait : promise.inner.Waiting();
+}
+
+Routine::promise_type::Inner Routine::promise_type::await_transform(Routine&& routine) {
+    inner = std::move(routine);
+    const bool ended = !Guarded("Routine", [&] { inner.Step(); }) || inner.HasEnded();
+    if (ended) inner = Routine();
+    return {ended};
+}
+
+// ---- All of them ----
+
+bool RoutineHandle::IsRunning() const { return HasWorld() && TheWorld().AllRoutines().IsRunning(*this); }
+void RoutineHandle::Stop() const {
+    if (HasWorld()) TheWorld().AllRoutines().Stop(*this);
+}
+
+RoutineHandle Routines::Start(Component& owner, Routine routine) {
+    if (!owner.object.IsActive()) {
+        PlatformLog(LogLevel::Warning,
+                    "A routine cannot start on the inactive object " + owner.object.Path());
+        return {};
+    }
+    if (free_.empty()) {
+        free_.push_back(int(running_.size()));
+        running_.push_back(std::make_unique<Running>());
+    }
+    const int place = free_.back();
+    free_.pop_back();
+    order_.push_back(place);
+    Running& running = *running_[std::size_t(place)];
+    running.routine = std::move(routine);
+    running.owner = owner;
+    running.id = nextId_++;
+    running.stopped = false;
+    const RoutineHandle handle(place, running.id);
+    Go(running);
+    return handle;
+}
+
+Routines::Running* Routines::Find(RoutineHandle handle) const {
+    if (handle.index_ < 0 || handle.index_ >= int(running_.size())) return nullptr;
+    Running& running = *running_[std::size_t(handle.index_)];
+    return running.id == handle.id_ && handle.id_ != 0 ? &running : nullptr;
+}
+
+bool Routines::IsRunning(RoutineHandle handle) const {
+    const Running* running = Find(handle);
+    return running && !running->stopped;
+}
+
+void Routines::Stop(RoutineHandle handle) {
+    if (Running* running = Find(handle)) End(*running);
+}
+
+template <class F> void Routines::StopIf(F&& which) {
+    for (std::size_t i = 0; i < running_.size(); ++i)
+        if (running_[i]->id != 0 && which(*running_[i])) End(*running_[i]);
+}
+
+void Routines::StopAllOf(const Component& owner) {
+    StopIf([&](const Running& running) { return running.owner.IsHeld() && running.owner.Raw() == &owner; });
+}
+
+void Routines::StopAllOn(const Object& object) {
+    StopIf([&](const Running& running) {
+        return running.owner.IsHeld() && &running.owner.Raw()->object == &object;
+    });
+}
+
+void Routines::StopAll() {
+    StopIf([](const Running&) { return true; });
+    calls_.clear();
+}
+
+// One that is just running is only marked: its stretch is finished, then it is taken apart.
+void Routines::End(Running& running) {
+    running.stopped = true;
+    if (running.isResuming) return;
+    const Routine ended = std::move(running.routine); // its locals may start or stop others
+    running.id = 0;
+}
+
+void Routines::Go(Running& running) {
+    running.isResuming = true;
+    bool goesOn = false;
+    Guarded("Routine", [&] { goesOn = running.routine.Step(); });
+    running.isResuming = false;
+    if (!goesOn || running.stopped) return End(running);
+
+    const Clock& clock = TheWorld().clock;
+    const Wait& wait = running.routine.Waiting();
+    running.waitsSinceFrame = clock.frame;
+    if (wait.kind == Wait::Kind::Seconds) running.due = clock.now + wait.seconds;
+    if (wait.kind == Wait::Kind::RealSeconds) running.due = clock.unscaledNow + wait.seconds;
+}
+
+bool Routines::IsReady(Running& running, Moment moment) const {
+    const Wait& wait = running.routine.Waiting();
+    const Clock& clock = TheWorld().clock;
+    if (wait.kind == Wait::Kind::EndOfFrame) return moment == Moment::EndOfFrame;
+    if (wait.kind == Wait::Kind::PhysicsStep) return moment == Moment::PhysicsStep;
+    if (moment != Moment::Frame) return false;
+    if (wait.kind == Wait::Kind::Routine) return !IsRunning(wait.routine);
+    if (clock.frame <= running.waitsSinceFrame) return false;
+    constexpr double rounding = 1e-5; // sums of frame times fall short by a hair
+    switch (wait.kind) {
+    case Wait::Kind::Seconds:
+        return clock.now + rounding >= running.due;
+    case Wait::Kind::RealSeconds:
+        return clock.unscaledNow + rounding >= running.due;
+    case Wait::Kind::Until:
+        return wait.condition();
+    default:
+        return true;
+    }
+}
+
+void Routines::Resume(Moment moment) {
+    if (moment == Moment::Frame) {
+        const double now = TheWorld().clock.now + 1e-5;
+        for (std::size_t i = 0; i < calls_.size(); ++i) {
+            if (!calls_[i].call || calls_[i].due > now) continue;
+            const Callback<void()> call = std::exchange(calls_[i].call, nullptr);
+            Guarded("Delayed call", [&] { call(); });
+        }
+        std::erase_if(calls_, [](const Call& call) { return !call.call; });
+    }
+
+    const std::size_t count = order_.size(); // those started meanwhile have run their first stretch already
+    for (std::size_t i = 0; i < count; ++i) {
+        Running& running = *running_[std::size_t(order_[i])];
+        if (running.id == 0 || running.isResuming) continue;
+        bool ready = false;
+        if (!Guarded("Routine", [&] { ready = IsReady(running, moment); }))
+            End(running);
+        else if (ready)
+            Go(running);
+    }
+    if (moment != Moment::Frame) return;
+    std::erase_if(order_, [&](int place) {
+        if (running_[std::size_t(place)]->id != 0) return false;
+        free_.push_back(place);
+        return true;
+    });
+}
+
+// ---- Delayed calls ----
+
+void Routines::CallLater(Component& owner, float seconds, Callback<void()> call) {
+    calls_.push_back({owner, std::move(call), TheWorld().clock.now + seconds});
+}
+
+void Routines::CancelCalls(const Component& owner, const Callback<void()>* call) {
+    for (Call& pending : calls_)
+        if (pending.owner.IsHeld() && pending.owner.Raw() == &owner && (!call || pending.call == *call))
+            pending.call = nullptr;
+}
+
+bool Routines::IsCallPending(const Component& owner, const Callback<void()>& call) const {
+    return std::any_of(calls_.begin(), calls_.end(), [&](const Call& pending) {
+        return pending.call && pending.owner.IsHeld() && pending.owner.Raw() == &owner &&
+               pending.call == call;
+    });
+}

@@ -1,0 +1,266 @@
+#include "runtime/object/World.h"
+#include "runtime/base/PlatformLog.h"
+#include "runtime/object/Describe.h"
+#include "runtime/object/Event.h"
+#include "runtime/object/Routine.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+std::string steps; // what ran, in order
+
+struct Teller : Component {
+    std::string letter = "?";
+    bool disablesItself = false;
+    Ref<Object> partner;
+    std::vector<Ref<Teller>> friends;
+    Event<int> onCount;
+    int counted = 0;
+
+    void Tell(const char* step) { steps += letter + step + " "; }
+    void Count(int n) { counted += n; }
+    void OnCreated() override {
+        Tell("c");
+        if (disablesItself) SetEnabled(false);
+    }
+    void OnEnabled() override { Tell("e"); }
+    void OnStarted() override { Tell("s"); }
+    void OnFrame() override { Tell("f"); }
+    void OnDisabled() override { Tell("d"); }
+    void OnDestroyed() override { Tell("x"); }
+};
+DESCRIBE(Teller, Component) {
+    FIELDS(letter, disablesItself, partner, friends, onCount);
+    OPERATIONS(Count);
+}
+
+struct EarlyTeller : Teller {};
+DESCRIBE(EarlyTeller, Teller) { type.Order(-1); }
+
+struct PlainStepper : Component {
+    int physicsSteps = 0;
+    float lastDelta = 0;
+    void OnPhysicsStep() override {
+        ++physicsSteps;
+        lastDelta = TheWorld().clock.delta;
+    }
+};
+DESCRIBE(PlainStepper, Component) {}
+
+struct WorldTest : testing::Test {
+    World world;
+    WorldTest() { steps.clear(); }
+    std::string Take() { return std::exchange(steps, ""); }
+    Teller& Tells(const char* letter, Object* parent = nullptr) {
+        Teller& teller = Object::Create(letter, parent).Add<Teller>();
+        teller.letter = letter;
+        return teller;
+    }
+};
+} // namespace
+
+TEST_F(WorldTest, StepsRunInOrderThroughALife) {
+    Object& model = Object::Create("a");
+    model.SetActive(false);
+    model.Add<Teller>().letter = "a";
+    Object& child = Object::Create("b", &model);
+    child.Add<Teller>().letter = "b";
+    child.Add<EarlyTeller>().letter = "B";
+    Object& sleeper = Object::Create("z", &model);
+    sleeper.Add<Teller>().letter = "z";
+    sleeper.SetActive(false);
+    Teller& shy = Object::Create("q", &model).Add<Teller>();
+    shy.letter = "q";
+    shy.disablesItself = true;
+    EXPECT_EQ(Take(), "");
+
+    Object& copy = model.Copy();
+    EXPECT_EQ(Take(), "");
+    copy.SetActive(true);
+    EXPECT_EQ(Take(), "Bc ac bc qc Be ae be ");
+    world.Frame(0.01f);
+    EXPECT_EQ(Take(), "Bs as bs Bf af bf ");
+    copy.Find("z")->SetActive(true);
+    copy.Find("b")->SetActive(false);
+    copy.Find("b")->SetActive(false);
+    EXPECT_EQ(Take(), "zc ze bd Bd ");
+    world.Frame(0.01f);
+    EXPECT_EQ(Take(), "zs af zf ");
+
+    Ref<Object> ref = copy;
+    Ref<Teller> teller = copy.Get<Teller>();
+    copy.Destroy();
+    copy.Destroy();
+    EXPECT_FALSE(ref);
+    teller->letter = "A"; // still there to be written
+    EXPECT_EQ(Take(), "");
+    world.Frame(0.01f);
+    EXPECT_EQ(Take(), "Af zf Ad zd Ax bx Bx zx qx ");
+    teller->letter = "late";
+    world.ForgetDestroyed();
+    EXPECT_THROW(teller->letter = "too late", DeadReference);
+}
+
+TEST_F(WorldTest, ACopyPointsIntoItself) {
+    Teller& outside = Tells("o");
+    Teller& top = Tells("t");
+    Teller& inner = Tells("i", &top.object);
+    top.partner = inner.object;
+    top.friends = {inner, outside};
+    Object& copy = top.object.Copy();
+    EXPECT_EQ(copy.Get<Teller>()->partner.Get(), copy.Find("i"));
+    EXPECT_EQ(copy.Get<Teller>()->friends[0].Get(), copy.Find("i")->Get<Teller>());
+    EXPECT_EQ(copy.Get<Teller>()->friends[1].Get(), &outside);
+}
+
+TEST_F(WorldTest, PosesFollowTheTreeAndSurviveScaleZero) {
+    Object& parent = Object::Create("parent");
+    Object& child = Object::Create("child", &parent);
+    parent.SetPosition({1, 2, 0});
+    parent.SetLocalEuler({0, 0, 90});
+    parent.SetLocalScale({2, 2, 1});
+    child.SetLocalPosition({1, 0, 0});
+    EXPECT_EQ(child.Position(), Vec3(1, 4, 0));
+    child.SetPosition({1, 2, 0});
+    EXPECT_EQ(child.LocalPosition(), Vec3());
+    child.SetParent(nullptr);
+    EXPECT_EQ(child.Position(), Vec3(1, 2, 0));
+    EXPECT_EQ(child.WorldScale(), Vec3(2, 2, 1));
+    child.SetParent(&parent, Keep::LocalPose);
+    EXPECT_EQ(child.WorldScale(), Vec3(4, 4, 1));
+    parent.SetLocalScale({0, -1, 1});
+    child.SetPosition({5, 5, 5});
+    EXPECT_FALSE(std::isnan(child.LocalPosition().x + child.Position().x + child.WorldScale().y));
+    EXPECT_THROW(parent.SetParent(&child), std::logic_error);
+}
+
+TEST_F(WorldTest, PhysicsStepsFollowGameTime) {
+    PlainStepper& stepper = Object::Create("s").Add<PlainStepper>();
+    world.RunFor(1);
+    EXPECT_NEAR(stepper.physicsSteps, 50, 1);
+    EXPECT_EQ(stepper.lastDelta, 0.02f);
+    world.clock.scale = 0;
+    const int before = stepper.physicsSteps;
+    world.RunFor(1);
+    EXPECT_EQ(stepper.physicsSteps, before);
+    EXPECT_NEAR(world.clock.unscaledNow, 2, 1e-4);
+    world.clock.scale = 1;
+    world.Frame(30);
+    EXPECT_LE(stepper.physicsSteps, before + 6);
+}
+
+TEST_F(WorldTest, AFailingStepIsLoggedAndStopsNobodyElse) {
+    struct Quiet {
+        LogListener before;
+        ~Quiet() { ListenToPlatformLog(before); }
+    };
+    std::string lines;
+    const Quiet quiet{ListenToPlatformLog([&](LogLevel, std::string_view text) { lines += text; })};
+    Teller& teller = Tells("a");
+    teller.onCount.Add([](int) { throw std::runtime_error("broken"); });
+    int heard = 0;
+    teller.onCount.Add([&](int n) { heard = n; });
+    const FailureWatch watch;
+    teller.onCount.Invoke(3);
+    EXPECT_EQ(heard, 3);
+    EXPECT_TRUE(watch.HasFailed());
+    EXPECT_NE(lines.find("broken"), std::string::npos);
+}
+
+// ---- Routines ----
+
+static Routine Talk(Teller& teller, std::string word) {
+    struct Farewell {
+        std::string& word;
+        ~Farewell() { steps += word + "~ "; }
+    } farewell{word};
+    steps += word + "1 ";
+    co_await NextFrame();
+    steps += word + "2 ";
+    co_await Seconds(0.1f);
+    steps += word + "3 ";
+    co_await Until([&] { return teller.counted > 0; });
+    steps += word + "4 ";
+}
+static Routine Outer(Teller& teller) {
+    co_await Talk(teller, "in");
+    steps += "out ";
+}
+static Routine Fails() {
+    co_await NextFrame();
+    throw std::runtime_error("broken");
+}
+static Routine AfterFailure(bool& done) {
+    co_await Fails();
+    done = true;
+}
+
+TEST_F(WorldTest, RoutinesWaitAndGoOn) {
+    Teller& teller = Tells("");
+    Take();
+    teller.SetEnabled(false); // does not matter to them
+    const RoutineHandle handle = teller.Run(Outer(teller));
+    EXPECT_EQ(Take(), "d in1 ");
+    world.Frame(0.05f);
+    EXPECT_EQ(Take(), "in2 ");
+    world.Frame(0.05f);
+    EXPECT_EQ(Take(), "");
+    world.Frame(0.05f);
+    EXPECT_EQ(Take(), "in3 ");
+    teller.Count(1);
+    world.Frame(0.05f);
+    EXPECT_EQ(Take(), "in4 in~ out ");
+    EXPECT_FALSE(handle.IsRunning());
+}
+
+TEST_F(WorldTest, RoutinesEndWithTheirObjectAndClearUp) {
+    Teller& teller = Tells("");
+    Take();
+    teller.Run(Talk(teller, "a"));
+    teller.object.SetActive(false);
+    teller.object.SetActive(true);
+    EXPECT_EQ(Take(), "a1 d a~ e ");
+    world.RunFor(0.5f);
+    Take();
+
+    const auto stopsItself = [](Teller& self) -> Routine {
+        self.StopRoutines();
+        steps += "finished ";
+        co_await NextFrame();
+        steps += "never ";
+    };
+    teller.SetEnabled(false);
+    Take();
+    teller.Run(stopsItself(teller));
+    world.RunFor(0.1f);
+    EXPECT_EQ(Take(), "finished ");
+
+    bool done = false;
+    const LogListener before = ListenToPlatformLog([](LogLevel, std::string_view) {});
+    teller.Run(AfterFailure(done));
+    world.RunFor(0.1f);
+    ListenToPlatformLog(before);
+    EXPECT_TRUE(done);
+
+    Routine byHand = Talk(teller, "h");
+    EXPECT_TRUE(byHand.Step());
+    EXPECT_EQ(byHand.Waiting().kind, Wait::Kind::Frame);
+    EXPECT_TRUE(byHand.Step());
+    EXPECT_EQ(byHand.Waiting().seconds, 0.1f);
+}
+
+TEST_F(WorldTest, DelayedCallsOutliveRoutines) {
+    Teller& teller = Tells("");
+    Take();
+    teller.SetEnabled(false);
+    const Callback<void()> call = [] { steps += "called "; };
+    teller.CallLater(0.1f, call);
+    teller.StopRoutines();
+    EXPECT_TRUE(teller.IsCallPending(call));
+    world.RunFor(0.2f);
+    EXPECT_EQ(Take(), "d called ");
+    teller.CallLater(0.1f, call);
+    teller.CancelCalls(call);
+    world.RunFor(0.2f);
+    EXPECT_EQ(Take(), "");
+}
