@@ -1,0 +1,57 @@
+"""Checks that every include of our own headers points down the floors.
+
+    check_includes.py ROOT RULES
+
+RULES has a line for each floor: its folder, a colon, and the folders it may use. A file belongs to the floor
+with the longest folder that holds it.
+"""
+import re
+import sys
+from pathlib import Path
+
+INCLUDE = re.compile(r'^\s*#\s*include\s*(["<])([^">]+)[">]', re.MULTILINE)
+
+
+def floor_of(path, floors):
+    return max((f for f in floors if path.startswith(f + "/")), key=len, default=None)
+
+
+def mistakes(root, floors):
+    tops = {floor.split("/")[0] for floor in floors}
+    for top in sorted(tops):
+        for file in sorted((root / top).rglob("*")):
+            if file.suffix not in (".h", ".cpp"):
+                continue
+            name = file.relative_to(root).as_posix()
+            own = floor_of(name, floors)
+            text = file.read_text(encoding="utf-8")
+            for found in INCLUDE.finditer(text):
+                quote, target = found.groups()
+                problem = None
+                if quote == "<" and target.split("/")[0] not in tops:
+                    continue  # a library's header
+                if not (root / target).is_file():
+                    if quote == '"':
+                        problem = "is no file of this project; write its path from the root, and a library's in <>"
+                elif own is None:
+                    problem = "is included from a folder that belongs to no floor"
+                elif floor_of(target, floors) not in floors[own]:
+                    problem = f"lies above or beside {own}/, which may use only: {', '.join(floors[own])}"
+                if problem:
+                    line = text.count("\n", 0, found.start(2)) + 1
+                    yield f'{file}:{line}: error: "{target}" {problem}'
+
+
+def main():
+    root, rules = Path(sys.argv[1]), Path(sys.argv[2])
+    floors = {}
+    for line in rules.read_text().splitlines():
+        floor, may_use = line.split(":")
+        floors[floor] = may_use.split()
+    found = list(mistakes(root, floors))
+    print("\n".join(found), end="\n" if found else "")
+    return 1 if found else 0
+
+
+if __name__ == "__main__":
+    sys.exit(main())

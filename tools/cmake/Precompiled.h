@@ -1,0 +1,23 @@
+// The standard headers that nearly every file uses, compiled once. Each file still includes what it needs.
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <cmath>
+#include <coroutine>
+#include <cstdint>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <iostream>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <span>
+#include <sstream>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <unordered_map>
+#include <variant>
+#include <vector>
