@@ -6,7 +6,7 @@
 find_program(CCACHE ccache)
 if(CCACHE)
   # Lets it keep what was built with a precompiled header, and share it between checkouts.
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1
+  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_ABSSTDERR=1
     CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 find_program(MOLD mold)
@@ -99,6 +99,7 @@ function(add_floor folder)
     link_whole(${name}_test ${all})
     target_link_libraries(${name}_test PRIVATE GTest::gtest_main)
     target_precompile_headers(${name}_test REUSE_FROM precompiled_test)
+    add_dependencies(${name}_test content)
     add_test(NAME ${name} COMMAND ${name}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
   endif()
   if(benches)
@@ -139,6 +140,7 @@ function(add_app)
       add_executable(${program} ${PROJECT_SOURCE_DIR}/app/${CMAKE_MATCH_2})
       link_whole(${program} ${all})
       target_precompile_headers(${program} REUSE_FROM precompiled)
+      add_dependencies(${program} content)
     endif()
   endforeach()
 endfunction()
@@ -172,6 +174,7 @@ function(check_includes)
     DEPENDS ${sources} ${PROJECT_BINARY_DIR}/floors.txt ${PROJECT_SOURCE_DIR}/tools/check_includes.py
     COMMENT "Checking that includes point down" VERBATIM)
   add_custom_target(includes ALL DEPENDS ${PROJECT_BINARY_DIR}/includes.checked)
+  add_test(NAME check_includes COMMAND Python3::Interpreter ${PROJECT_SOURCE_DIR}/tools/check_includes_test.py)
 endfunction()
 
 function(add_bench_command)
