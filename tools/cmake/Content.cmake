@@ -1,6 +1,8 @@
 # Makes what the app loads, below content/ in the build folder. What belongs to a folder is named after the
 # folder's last part, its owner, and a name is a path there, so that nothing needs a list (docs/content.md):
-#   FOLDER/art/*.svg   pictures/OWNER.txt, OWNER.0.png...
+#   FOLDER/art/*.svg                         pictures/OWNER.txt, OWNER.0.png...
+#   games/**/*.yaml, FOLDER/templates/*.yaml   templates/*.yaml, links to them, and catalogue.yaml
+#   the typeface                             fonts/
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
 
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
@@ -32,12 +34,24 @@ macro(group_by_owner below)
   endforeach()
 endmacro()
 
+# Removes what was made for owners that are gone, so that nobody goes on using it unaware.
+function(forget_others folder ending)
+  file(GLOB made RELATIVE ${folder} ${folder}/*)
+  foreach(file ${made})
+    string(REGEX REPLACE "${ending}$" "" owner ${file})
+    if(NOT owner IN_LIST ARGN)
+      file(REMOVE_RECURSE ${folder}/${file})
+    endif()
+  endforeach()
+endfunction()
+
 function(add_content)
   set(patterns)
   foreach(folder runtime shared framework frames util popups shell games)
-    list(APPEND patterns ${PROJECT_SOURCE_DIR}/${folder}/*.svg ${PROJECT_SOURCE_DIR}/${folder}/*.yaml)
+    list(APPEND patterns ${folder}/*.svg ${folder}/*.yaml)
   endforeach()
-  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${patterns})
+  list(TRANSFORM patterns PREPEND ${PROJECT_SOURCE_DIR}/)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${patterns})
   set(made)
 
   add_tool(draw_pictures pictures PkgConfig::PICTURES)
@@ -47,9 +61,36 @@ function(add_content)
   foreach(owner ${OWNERS})
     add_custom_command(OUTPUT ${CONTENT}/pictures/${owner}.txt
       COMMAND draw_pictures ${owner} ${CONTENT}/pictures ${FILES_OF_${owner}}
-      DEPENDS draw_pictures ${FILES_OF_${owner}} COMMENT "Drawing the pictures of ${owner}" VERBATIM)
+      DEPENDS draw_pictures ${FILES_OF_${owner}} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+      COMMENT "Drawing the pictures of ${owner}" VERBATIM)
     list(APPEND made ${CONTENT}/pictures/${owner}.txt)
   endforeach()
+  forget_others(${CONTENT}/pictures "\\..*" ${OWNERS})
+
+  # Read in place, so that a running game can load them again.
+  set(templates ${files})
+  list(FILTER templates INCLUDE REGEX "^games/|/templates/[^/]*$")
+  list(FILTER templates EXCLUDE REGEX "\\.svg$|/(sounds|music/[^/]*)\\.yaml$")
+  file(REMOVE_RECURSE ${CONTENT}/templates)
+  file(MAKE_DIRECTORY ${CONTENT}/templates)
+  foreach(template ${templates})
+    get_filename_component(name ${template} NAME)
+    if(EXISTS ${CONTENT}/templates/${name})
+      file(REAL_PATH ${CONTENT}/templates/${name} other)
+      message(FATAL_ERROR "Two templates have one name: ${template} and ${other}")
+    endif()
+    file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${template} ${CONTENT}/templates/${name} SYMBOLIC)
+  endforeach()
+
+  list(FILTER templates INCLUDE REGEX "^games/")
+  add_custom_command(OUTPUT ${CONTENT}/catalogue.yaml
+    COMMAND Python3::Interpreter ${PROJECT_SOURCE_DIR}/tools/gather_catalogue.py ${CONTENT}/catalogue.yaml ${templates}
+    DEPENDS ${PROJECT_SOURCE_DIR}/tools/gather_catalogue.py ${templates} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+    COMMENT "Gathering the catalogue" VERBATIM)
+  list(APPEND made ${CONTENT}/catalogue.yaml)
+
+  find_path(TYPEFACE Quicksand-Bold.ttf PATHS /usr/share/fonts/truetype/quicksand REQUIRED)
+  file(COPY ${TYPEFACE}/ DESTINATION ${CONTENT}/fonts FILES_MATCHING PATTERN "*.ttf")
 
   add_custom_target(content ALL DEPENDS ${made})
 endfunction()
