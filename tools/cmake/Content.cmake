@@ -1,8 +1,9 @@
-# Makes what the app loads, below content/ in the build folder. What belongs to a folder is named after the
-# folder's last part, its owner, and a name is a path there, so that nothing needs a list (docs/content.md):
-#   FOLDER/art/*.svg                         pictures/OWNER.txt, OWNER.0.png...
-#   games/**/*.yaml, FOLDER/templates/*.yaml   templates/*.yaml, links to them, and catalogue.yaml
-#   the typeface                             fonts/
+# Makes what the app loads, below content/ in the build folder (docs/content.md). What belongs to a folder is
+# named after the folder's last part, its owner: games/board/tris/art/cross.svg is tris/cross.
+#   FOLDER/art/*.svg            pictures/OWNER.txt, OWNER.0.png...
+#   games/**/*.yaml             templates.index, which tells where each lies, and catalogue.yaml
+#   FOLDER/templates/*.yaml     templates.index
+#   the typeface                fonts/
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
 
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
@@ -71,16 +72,16 @@ function(add_content)
   set(templates ${files})
   list(FILTER templates INCLUDE REGEX "^games/|/templates/[^/]*$")
   list(FILTER templates EXCLUDE REGEX "\\.svg$|/(sounds|music/[^/]*)\\.yaml$")
-  file(REMOVE_RECURSE ${CONTENT}/templates)
-  file(MAKE_DIRECTORY ${CONTENT}/templates)
+  set(index)
   foreach(template ${templates})
-    get_filename_component(name ${template} NAME)
-    if(EXISTS ${CONTENT}/templates/${name})
-      file(REAL_PATH ${CONTENT}/templates/${name} other)
-      message(FATAL_ERROR "Two templates have one name: ${template} and ${other}")
+    get_filename_component(name ${template} NAME_WE)
+    if(DEFINED TEMPLATE_${name})
+      message(FATAL_ERROR "Two templates have one name: ${TEMPLATE_${name}} and ${template}")
     endif()
-    file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${template} ${CONTENT}/templates/${name} SYMBOLIC)
+    set(TEMPLATE_${name} ${template})
+    string(APPEND index "${name} ${PROJECT_SOURCE_DIR}/${template}\n")
   endforeach()
+  file(CONFIGURE OUTPUT ${CONTENT}/templates.index CONTENT "${index}" @ONLY)
 
   list(FILTER templates INCLUDE REGEX "^games/")
   add_custom_command(OUTPUT ${CONTENT}/catalogue.yaml
