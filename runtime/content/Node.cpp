@@ -1,7 +1,10 @@
 #include "runtime/content/Node.h"
 
 #include <fstream>
+#include <map>
+#include <optional>
 #include <sstream>
+#include <yaml-cpp/eventhandler.h>
 #include <yaml-cpp/yaml.h>
 
 const Node* Node::Find(std::string_view key) const {
@@ -35,35 +38,90 @@ static void Merge(Node& into, const Node& from) {
         if (!into.Find(entry.key)) into.entries.push_back(entry);
 }
 
-static Node Converted(const YAML::Node& from) {
-    Node node;
-    node.line = from.Mark().line + 1;
-    if (from.IsScalar()) {
-        node.kind = Node::Kind::Text;
-        node.text = from.Scalar();
-    } else if (from.IsSequence()) {
-        node.kind = Node::Kind::List;
-        node.items.reserve(from.size());
-        for (const YAML::Node& item : from) node.items.push_back(Converted(item));
-    } else if (from.IsMap()) {
-        node.kind = Node::Kind::Map;
-        node.entries.reserve(from.size());
-        std::vector<Node> merged;
-        for (const auto& entry : from) {
-            if (entry.first.IsScalar() && entry.first.Scalar() == "<<")
-                merged.push_back(Converted(entry.second));
-            else
-                node.entries.push_back(
-                    {entry.first.Scalar(), Converted(entry.second), entry.first.Mark().line + 1});
-        }
-        for (const Node& other : merged) Merge(node, other);
+// Builds nodes straight from the parser's events, which is several times faster than going through its own
+// tree.
+namespace {
+class NodeBuilder : public YAML::EventHandler {
+public:
+    Node result;
+
+    void OnDocumentStart(const YAML::Mark&) override {}
+    void OnDocumentEnd() override {}
+    void OnNull(const YAML::Mark& mark, YAML::anchor_t anchor) override {
+        Put(Made(mark, Node::Kind::None), anchor);
     }
-    return node;
-}
+    void OnAlias(const YAML::Mark&, YAML::anchor_t anchor) override { Put(anchors_[anchor], 0); }
+    void OnScalar(const YAML::Mark& mark, const std::string&, YAML::anchor_t anchor,
+                  const std::string& value) override {
+        Node node = Made(mark, Node::Kind::Text);
+        node.text = value;
+        Put(std::move(node), anchor);
+    }
+    void OnSequenceStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t anchor,
+                         YAML::EmitterStyle::value) override {
+        open_.push_back({Made(mark, Node::Kind::List), anchor, {}, {}});
+    }
+    void OnSequenceEnd() override { Close(); }
+    void OnMapStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t anchor,
+                    YAML::EmitterStyle::value) override {
+        open_.push_back({Made(mark, Node::Kind::Map), anchor, {}, {}});
+    }
+    void OnMapEnd() override {
+        for (const Node& other : open_.back().merged) Merge(open_.back().node, other);
+        Close();
+    }
+
+private:
+    struct Open {
+        Node node;
+        YAML::anchor_t anchor;
+        std::optional<Node> key; // of the entry whose value comes next
+        std::vector<Node> merged;
+    };
+
+    static Node Made(const YAML::Mark& mark, Node::Kind kind) {
+        Node node;
+        node.kind = kind;
+        node.line = mark.line + 1;
+        return node;
+    }
+
+    void Close() {
+        Node node = std::move(open_.back().node);
+        const YAML::anchor_t anchor = open_.back().anchor;
+        open_.pop_back();
+        Put(std::move(node), anchor);
+    }
+
+    void Put(Node node, YAML::anchor_t anchor) {
+        if (anchor) anchors_[anchor] = node;
+        if (open_.empty()) {
+            result = std::move(node);
+        } else if (Open& open = open_.back(); open.node.IsList()) {
+            open.node.items.push_back(std::move(node));
+        } else if (!open.key) {
+            open.key = std::move(node);
+        } else {
+            if (open.key->text == "<<")
+                open.merged.push_back(std::move(node));
+            else
+                open.node.entries.push_back({std::move(open.key->text), std::move(node), open.key->line});
+            open.key.reset();
+        }
+    }
+
+    std::vector<Open> open_;
+    std::map<YAML::anchor_t, Node> anchors_;
+};
+} // namespace
 
 Node ParseContent(const std::string& text, const std::string& file) {
     try {
-        return Converted(YAML::Load(text));
+        std::istringstream in(text);
+        YAML::Parser parser(in);
+        NodeBuilder builder;
+        parser.HandleNextDocument(builder);
+        return std::move(builder.result);
     } catch (const YAML::Exception& error) {
         throw ContentError{file, error.mark.line + 1, error.msg};
     }
