@@ -1,0 +1,256 @@
+#include "runtime/draw/Device.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+#include <stdexcept>
+
+namespace {
+constexpr int Samples = 4; // per pixel, which smooths the edges of meshes
+
+[[noreturn]] void Fail(const std::string& what) { throw std::runtime_error("Drawing can't start: " + what); }
+} // namespace
+
+Device::Device() = default;
+
+std::unique_ptr<Device> Device::InWindow(const std::string& title, int width, int height) {
+    std::unique_ptr<Device> device(new Device);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail(SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, Samples);
+    const auto open = [&] {
+        return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    };
+    device->window_ = open();
+    if (!device->window_) { // some drivers know one sample a pixel only
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 0);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 0);
+        device->window_ = open();
+    }
+    if (!device->window_) Fail(SDL_GetError());
+    device->context_ = SDL_GL_CreateContext(device->window_);
+    if (!device->context_) Fail(SDL_GetError());
+    device->SetVerticalSync(true);
+    return device;
+}
+
+std::unique_ptr<Device> Device::OffScreen(int width, int height) {
+    std::unique_ptr<Device> device(new Device);
+    const auto getDisplay =
+        reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+    if (!getDisplay) Fail("EGL knows no platform without a display");
+    device->display_ = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr);
+    if (!device->display_ || !eglInitialize(device->display_, nullptr, nullptr))
+        Fail("EGL finds no renderer");
+    eglBindAPI(EGL_OPENGL_ES_API);
+    const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};
+    EGLConfig config;
+    EGLint count = 0;
+    if (!eglChooseConfig(device->display_, wanted, &config, 1, &count) || count == 0) Fail("no OpenGL ES 3");
+    const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
+    device->context_ = eglCreateContext(device->display_, config, EGL_NO_CONTEXT, version);
+    if (device->context_ == EGL_NO_CONTEXT) Fail("EGL makes no context");
+    device->screen_ = std::make_unique<DrawnTexture>(width, height);
+    device->MakeCurrent();
+    return device;
+}
+
+Device::~Device() {
+    if (window_) {
+        if (context_) SDL_GL_DeleteContext(context_);
+        SDL_DestroyWindow(window_);
+    } else if (context_) {
+        // The display belongs to the whole process; other devices may still use it.
+        if (eglGetCurrentContext() == context_)
+            eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(display_, context_);
+    }
+}
+
+int Device::Width() const {
+    if (screen_) return screen_->Width();
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    return width;
+}
+
+int Device::Height() const {
+    if (screen_) return screen_->Height();
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    return height;
+}
+
+void Device::SetVerticalSync(bool on) {
+    if (window_) SDL_GL_SetSwapInterval(on ? 1 : 0);
+}
+
+void Device::MakeCurrent() {
+    if (window_) {
+        if (SDL_GL_GetCurrentContext() != context_) SDL_GL_MakeCurrent(window_, context_);
+    } else if (eglGetCurrentContext() != context_) {
+        eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, context_);
+    }
+}
+
+void Device::DrawInto(DrawnTexture* target) {
+    MakeCurrent();
+    Bury();
+    if (!target) target = screen_.get();
+    if (target) {
+        Prepare(*target);
+        glBindFramebuffer(GL_FRAMEBUFFER, target->sampled_.Get());
+    } else {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    }
+}
+
+void Device::Finish(DrawnTexture* target) {
+    if (!target) target = screen_.get();
+    if (!target) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target->sampled_.Get());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target->resolved_.Get());
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, target->Width(), target->Height(), 0, 0, target->Width(), target->Height(),
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void Device::Show() {
+    if (window_) SDL_GL_SwapWindow(window_);
+}
+
+Image Device::Read(DrawnTexture* target) {
+    MakeCurrent();
+    if (!target) target = screen_.get();
+    if (target) Prepare(*target);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, target ? target->resolved_.Get() : 0);
+    const int width = target ? target->Width() : Width(), height = target ? target->Height() : Height();
+    Image drawn(width, height), image(width, height);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, drawn.pixels.data());
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            const std::uint8_t* from = drawn.At(x, height - 1 - y);
+            std::uint8_t* to = image.At(x, y);
+            const int alpha = from[3];
+            for (int c = 0; c < 3; ++c)
+                to[c] = alpha ? std::uint8_t(std::min(255, (from[c] * 255 + alpha / 2) / alpha)) : 0;
+            to[3] = from[3];
+        }
+    return image;
+}
+
+void Device::Bury() {
+    for (const auto [kind, name] : *grave_) {
+        switch (kind) {
+        case ChipName::Texture:
+            glDeleteTextures(1, &name);
+            break;
+        case ChipName::Buffer:
+            glDeleteBuffers(1, &name);
+            break;
+        case ChipName::Framebuffer:
+            glDeleteFramebuffers(1, &name);
+            break;
+        case ChipName::Renderbuffer:
+            glDeleteRenderbuffers(1, &name);
+            break;
+        case ChipName::VertexArray:
+            glDeleteVertexArrays(1, &name);
+            break;
+        }
+    }
+    grave_->clear();
+}
+
+unsigned Device::Use(Texture& texture) {
+    if (!texture.name_ || texture.changed_) {
+        if (auto* target = dynamic_cast<DrawnTexture*>(&texture)) {
+            GLint bound;
+            glGetIntegerv(GL_FRAMEBUFFER_BINDING, &bound);
+            Prepare(*target);
+            glBindFramebuffer(GL_FRAMEBUFFER, GLuint(bound));
+        } else {
+            Upload(texture);
+        }
+    }
+    return texture.name_.Get();
+}
+
+void Device::Upload(Texture& texture) {
+    Image read;
+    if (!texture.path_.empty() && texture.image_.pixels.empty()) read = Image::Load(texture.path_);
+    const Image& image = read.pixels.empty() ? texture.image_ : read;
+    // The chip blends and filters without seams when colours carry their alpha.
+    std::vector<std::uint8_t> pixels(image.pixels.size());
+    for (std::size_t i = 0; i < pixels.size(); i += 4) {
+        const int alpha = image.pixels[i + 3];
+        for (int c = 0; c < 3; ++c) pixels[i + c] = std::uint8_t((image.pixels[i + c] * alpha + 127) / 255);
+        pixels[i + 3] = std::uint8_t(alpha);
+    }
+    GLuint name = texture.name_.Get();
+    if (!texture.name_) {
+        glGenTextures(1, &name);
+        texture.name_ = Own(ChipName::Texture, name);
+    }
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 pixels.data());
+    const GLint edge = texture.edge == Texture::Edge::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, texture.smooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    texture.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST);
+    // Further down the pictures of a sheet would run into each other.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
+    if (texture.smooth) glGenerateMipmap(GL_TEXTURE_2D);
+    texture.changed_ = false;
+}
+
+void Device::Prepare(DrawnTexture& target) {
+    if (target.name_ && target.resolved_) return;
+    const int width = target.Width(), height = target.Height();
+    GLuint name;
+    glGenTextures(1, &name);
+    target.name_ = Own(ChipName::Texture, name);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, target.smooth ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, target.smooth ? GL_LINEAR : GL_NEAREST);
+
+    glGenRenderbuffers(1, &name);
+    target.color_ = Own(ChipName::Renderbuffer, name);
+    glBindRenderbuffer(GL_RENDERBUFFER, name);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, Samples, GL_RGBA8, width, height);
+    glGenRenderbuffers(1, &name);
+    target.depth_ = Own(ChipName::Renderbuffer, name);
+    glBindRenderbuffer(GL_RENDERBUFFER, name);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, Samples, GL_DEPTH_COMPONENT24, width, height);
+
+    glGenFramebuffers(1, &name);
+    target.resolved_ = Own(ChipName::Framebuffer, name);
+    glBindFramebuffer(GL_FRAMEBUFFER, name);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.name_.Get(), 0);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glGenFramebuffers(1, &name);
+    target.sampled_ = Own(ChipName::Framebuffer, name);
+    glBindFramebuffer(GL_FRAMEBUFFER, name);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, target.color_.Get());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.depth_.Get());
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
+        Fail("a texture can't be drawn into");
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}

@@ -1,0 +1,49 @@
+// The graphics chip: one OpenGL ES 3 context, in a window or without any.
+#pragma once
+
+#include "runtime/draw/Texture.h"
+
+struct SDL_Window;
+
+class Device {
+public:
+    // Both throw std::runtime_error when the machine can't.
+    static std::unique_ptr<Device> InWindow(const std::string& title, int width, int height);
+    // Draws into memory, with a software renderer where there is no chip.
+    static std::unique_ptr<Device> OffScreen(int width, int height);
+    ~Device();
+
+    // In pixels. The window may have another size on every frame.
+    int Width() const;
+    int Height() const;
+    // None when off screen.
+    SDL_Window* Window() const { return window_; }
+    // Waits for the display's own beat, which is the default.
+    void SetVerticalSync(bool on);
+
+    // Everything drawn until the next call lands in this texture, or on the screen when there is none.
+    void DrawInto(DrawnTexture* target);
+    // Makes what was drawn into the target fit for reading and for drawing with.
+    void Finish(DrawnTexture* target);
+    // Brings the finished frame before the player's eyes.
+    void Show();
+    // Of the screen when no target is named. Only waits here; needs no Show.
+    Image Read(DrawnTexture* target = nullptr);
+
+    // The texture's name on the chip, with its pixels in place.
+    unsigned Use(Texture& texture);
+    ChipName Own(ChipName::Kind kind, unsigned name) const { return {kind, name, grave_}; }
+
+private:
+    Device();
+    void MakeCurrent();
+    void Bury();
+    void Upload(Texture& texture);
+    void Prepare(DrawnTexture& target);
+
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+    void* display_ = nullptr;              // off screen only
+    std::unique_ptr<DrawnTexture> screen_; // off screen only
+    std::shared_ptr<ChipName::Graveyard> grave_ = std::make_shared<ChipName::Graveyard>();
+};

@@ -1,0 +1,670 @@
+#include "runtime/draw/Painter.h"
+
+#include "runtime/draw/Fonts.h"
+#include "runtime/draw/Mesh.h"
+#include "runtime/draw/Shaders.h"
+#include "runtime/draw/TextLayout.h"
+
+#include <GLES3/gl3.h>
+#include <cstddef>
+#include <stdexcept>
+
+namespace {
+enum Kind { Plain, Pictured, Boxed, Ringed, Sliced, Lined };
+constexpr std::uint16_t QuadTriangles[] = {0, 1, 2, 0, 2, 3};
+
+unsigned Compile(const char* vertex, const char* fragment) {
+    const GLuint program = glCreateProgram();
+    const auto add = [&](GLenum type, std::initializer_list<const char*> parts) {
+        const GLuint shader = glCreateShader(type);
+        glShaderSource(shader, GLsizei(parts.size()), parts.begin(), nullptr);
+        glCompileShader(shader);
+        GLint fine = 0;
+        glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
+        if (!fine) {
+            char log[2000] = "";
+            glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+            throw std::runtime_error(std::string("A shader does not compile: ") + log);
+        }
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    };
+    add(GL_VERTEX_SHADER, {vertex});
+    add(GL_FRAGMENT_SHADER, {Shaders::Clip, fragment});
+    glLinkProgram(program);
+    GLint fine = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &fine);
+    if (!fine) throw std::runtime_error("The shaders do not fit together");
+    return program;
+}
+
+std::uint32_t Pack(Color c) {
+    const auto byte = [](float f) { return std::uint32_t(Clamp01(f) * 255 + 0.5f); };
+    return byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24;
+}
+
+GLuint NewName(void (*generate)(GLsizei, GLuint*)) {
+    GLuint name = 0;
+    generate(1, &name);
+    return name;
+}
+} // namespace
+
+Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) {
+    device_.DrawInto(nullptr);
+    flatProgram_ = Compile(Shaders::FlatVertex, Shaders::FlatFragment);
+    meshProgram_ = Compile(Shaders::MeshVertex, Shaders::MeshFragment);
+    glUseProgram(flatProgram_);
+    const GLint slots[Sheets] = {0, 1, 2, 3, 4, 5, 6, 7};
+    glUniform1iv(glGetUniformLocation(flatProgram_, "sheets"), Sheets, slots);
+
+    array_ = device_.Own(ChipName::VertexArray, NewName(glGenVertexArrays));
+    vertexBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
+    triangleBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
+    glBindVertexArray(array_.Get());
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.Get());
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, triangleBuffer_.Get());
+    const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, position)));
+    glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, place)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
+    glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, kind)));
+    glVertexAttribPointer(4, 1, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, along)));
+    glVertexAttribPointer(5, 4, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, shape)));
+    for (GLuint i = 0; i < 6; ++i) glEnableVertexAttribArray(i);
+    glBindVertexArray(0);
+
+    const auto newTexture = [&](GLenum format, int size) {
+        const GLuint name = NewName(glGenTextures);
+        glBindTexture(GL_TEXTURE_2D, name);
+        glTexStorage2D(GL_TEXTURE_2D, 1, format, size, size);
+        for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        return device_.Own(ChipName::Texture, name);
+    };
+    glyphSheet_ = newTexture(GL_R8, GlyphSheetSize);
+    white_ = newTexture(GL_RGBA8, 1);
+    const std::uint32_t white = 0xFFFFFFFF;
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &white);
+    clips_.reserve(Clips);
+    vertices_.reserve(1 << 14);
+    triangles_.reserve(1 << 15);
+}
+
+Painter::~Painter() = default;
+
+void Painter::Begin(DrawnTexture* target) {
+    target_ = target;
+    device_.DrawInto(target);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_SCISSOR_TEST);
+    clips_.clear();
+    shining_ = false;
+    calls_ = 0;
+    freshGlyphs_ = std::min(freshGlyphs_ + 4, 400.0f);
+    const Vec2 size = target ? Vec2(float(target->Width()), float(target->Height()))
+                             : Vec2(float(device_.Width()), float(device_.Height()));
+    SetView(View::Flat({{}, size}));
+    ClearDepth();
+}
+
+void Painter::End() {
+    Flush();
+    device_.Finish(target_);
+    lastCalls_ = calls_;
+}
+
+void Painter::SetView(const View& view) {
+    Flush();
+    view_ = view;
+    const auto whole = [](float f) { return GLint(std::lround(f)); };
+    const Vec2 min = view.pixels.min, max = view.pixels.Max();
+    glViewport(whole(min.x), whole(min.y), whole(max.x) - whole(min.x), whole(max.y) - whole(min.y));
+}
+
+void Painter::Clear(Color color) {
+    Flush();
+    GLint v[4];
+    glGetIntegerv(GL_VIEWPORT, v);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(v[0], v[1], v[2], v[3]);
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Painter::ClearDepth() {
+    Flush();
+    glDepthMask(true);
+    glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+void Painter::PushClip(const Affine& place, Rect area, float radius) {
+    Flush();
+    if (clips_.size() == Clips) throw std::logic_error("Clips lie too deep in each other");
+    const Affine in = place.Moved(area.Center()).Inverse();
+    const Vec2 half = area.size / 2;
+    clips_.push_back({{in.x.x, in.y.x, in.z.x, in.origin.x},
+                      {in.x.y, in.y.y, in.z.y, in.origin.y},
+                      {half.x, half.y, std::min({radius, half.x, half.y}), 0}});
+}
+
+void Painter::PopClip() {
+    Flush();
+    clips_.pop_back();
+}
+
+void Painter::UseClips(unsigned program) {
+    const GLsizei count = GLsizei(clips_.size());
+    glUniform1i(glGetUniformLocation(program, "clipCount"), count);
+    if (count == 0) return;
+    Vec4 x[Clips], y[Clips], shape[Clips];
+    for (int i = 0; i < count; ++i) {
+        const Clip& clip = clips_[std::size_t(i)];
+        x[i] = clip.x, y[i] = clip.y, shape[i] = clip.shape;
+    }
+    glUniform4fv(glGetUniformLocation(program, "clipX"), count, &x[0].x);
+    glUniform4fv(glGetUniformLocation(program, "clipY"), count, &y[0].x);
+    glUniform4fv(glGetUniformLocation(program, "clipShape"), count, &shape[0].x);
+}
+
+void Painter::Flush() {
+    if (!triangles_.empty()) {
+        for (int i = 0; i < sheetCount_; ++i) {
+            const GLuint name = i == 0 ? glyphSheet_.Get() : device_.Use(*sheets_[i]);
+            glActiveTexture(GL_TEXTURE0 + GLenum(i));
+            glBindTexture(GL_TEXTURE_2D, name);
+        }
+        glUseProgram(flatProgram_);
+        glUniformMatrix4fv(glGetUniformLocation(flatProgram_, "toClip"), 1, false, view_.toClip.m);
+        UseClips(flatProgram_);
+        glBindVertexArray(array_.Get());
+        glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.Get());
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
+                     GL_STREAM_DRAW);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles_.size() * sizeof(std::uint32_t)),
+                     triangles_.data(), GL_STREAM_DRAW);
+        glDrawElements(GL_TRIANGLES, GLsizei(triangles_.size()), GL_UNSIGNED_INT, nullptr);
+        glBindVertexArray(0);
+        ++calls_;
+    }
+    vertices_.clear();
+    triangles_.clear();
+    sheetCount_ = 1;
+}
+
+int Painter::SheetSlot(Texture& texture) {
+    for (int i = 1; i < sheetCount_; ++i)
+        if (sheets_[i] == &texture) return i;
+    if (sheetCount_ == Sheets) Flush();
+    sheets_[sheetCount_] = &texture;
+    return sheetCount_++;
+}
+
+Painter::Vertex* Painter::Add(int vertices, std::span<const std::uint16_t> triangles) {
+    const std::size_t first = vertices_.size();
+    for (const std::uint16_t i : triangles) triangles_.push_back(std::uint32_t(first + i));
+    vertices_.resize(first + std::size_t(vertices));
+    Vertex* added = &vertices_[first];
+    for (int i = 0; i < vertices; ++i) added[i].shining = shining_;
+    return added;
+}
+
+Vec2 Painter::PixelsPerUnit(const Affine& place) const {
+    return {view_.Step(place.origin, place.x).Length(), view_.Step(place.origin, place.y).Length()};
+}
+
+void Painter::AddShape(const Affine& place, Rect area, int kind, Color color, Vec4 shape, float blur,
+                       float turn) {
+    const Vec2 pixels = PixelsPerUnit(place.Moved(area.Center()));
+    if (color.a <= 0 || pixels.x < 1e-4f || pixels.y < 1e-4f) return;
+    // A pixel more on each side gives the smooth edge its room.
+    const Vec2 half = area.size / 2 + Vec2(blur + 1 / pixels.x, blur + 1 / pixels.y);
+    const Vec2 center = area.Center();
+    const std::uint32_t packed = Pack(color);
+    Vertex* v = Add(4, QuadTriangles);
+    for (const Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) {
+        const Vec2 at = half * corner;
+        v->position = place.Point(center + at);
+        v->place = turn == 0 ? at : Rotated(at, turn);
+        v->color = packed;
+        v->kind = std::uint8_t(kind);
+        v->along = blur;
+        v->shape = shape;
+        ++v;
+    }
+}
+
+void Painter::Box(const Affine& place, Rect area, float radius, Color color, float border, float blur) {
+    const Vec2 half = area.size / 2;
+    radius = std::min({std::max(radius, 0.0f), half.x, half.y});
+    AddShape(place, area, Boxed, color, {half.x, half.y, radius, border}, blur, 0);
+}
+
+void Painter::Arc(const Affine& place, float radius, float width, float fromAngle, float turn, Color color) {
+    const float half = std::min(std::abs(turn), 360.0f) / 2;
+    if (half == 0) return;
+    if (half == 180) return Circle(place, radius + width / 2, color, width);
+    const float middle = fromAngle + turn / 2, reach = radius + width / 2;
+    const Vec2 edge = Rotated({0, 1}, -half);
+    AddShape(place, {{-reach, -reach}, {2 * reach, 2 * reach}}, Ringed, color,
+             {edge.x, edge.y, radius, width / 2}, 0, 90 - middle);
+}
+
+void Painter::Slice(const Affine& place, float radius, float fromAngle, float turn, Color color) {
+    const float half = std::min(std::abs(turn), 360.0f) / 2;
+    if (half == 0) return;
+    if (half == 180) return Circle(place, radius, color);
+    const Vec2 edge = Rotated({0, 1}, -half);
+    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Sliced, color,
+             {edge.x, edge.y, radius, 0}, 0, 90 - (fromAngle + turn / 2));
+}
+
+void Painter::Draw(const Plate& plate, const Affine& place, Color tint) {
+    const Rect whole = {-plate.size / 2, plate.size};
+    if (plate.shadow > 0)
+        Box(place, {whole.min + plate.shadowOffset, whole.size}, plate.radius,
+            Color::Hex(0x24304A, plate.shadow * tint.a), 0, plate.shadowBlur);
+    const Rect face = {{whole.min.x, whole.min.y + plate.lip}, {whole.size.x, whole.size.y - plate.lip}};
+    if (plate.lip > 0) Box(place, whole, plate.radius, plate.edge * tint);
+    Box(place, face, plate.radius, plate.face * tint);
+    if (plate.shine > 0) {
+        // A pill that keeps its distance from the rounded corners.
+        const float inset = std::min(face.size.x, face.size.y) * 0.06f, height = face.size.y * 0.2f;
+        const float top = face.Max().y - face.size.y * 0.1f;
+        const float side = std::max(inset, plate.radius * 0.35f);
+        Box(place, {{face.min.x + side, top - height}, {face.size.x - 2 * side, height}}, height / 2,
+            Color(1, 1, 1, plate.shine * tint.a));
+    }
+}
+
+// Pictures
+
+namespace {
+struct Corner {
+    Vec2 at, place;
+};
+
+// Keeps the part of a polygon on the left of a ray from the centre.
+int CutAlong(Corner* corners, int count, Vec2 center, float angle) {
+    const Vec2 ray = Rotated({1, 0}, angle);
+    Corner kept[12];
+    int n = 0;
+    for (int i = 0; i < count; ++i) {
+        const Corner &a = corners[i], &b = corners[(i + 1) % count];
+        const float sideA = Cross(ray, a.at - center), sideB = Cross(ray, b.at - center);
+        if (sideA >= 0) kept[n++] = a;
+        if ((sideA >= 0) != (sideB >= 0)) {
+            const float t = sideA / (sideA - sideB);
+            kept[n++] = {Lerp(a.at, b.at, t), Lerp(a.origin, b.place, t)};
+        }
+    }
+    std::copy(kept, kept + n, corners);
+    return n;
+}
+} // namespace
+
+void Painter::AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, int sheet,
+                             const PictureFit& fit, Vec2 size, Stretch x, Stretch y) {
+    // Empty margins are not on the sheet, and what a straight fill has not reached yet is cut off.
+    const auto keep = [](Stretch& s, float from, float to, bool source) {
+        float &low = source ? s.sourceFrom : s.from, &high = source ? s.sourceTo : s.to;
+        float &otherLow = source ? s.from : s.sourceFrom, &otherHigh = source ? s.to : s.sourceTo;
+        const float a = low, b = high, c = otherLow, d = otherHigh;
+        low = std::max(a, from);
+        high = std::min(b, to);
+        if (b <= a || high <= low) return false;
+        otherLow = Lerp(c, d, (low - a) / (b - a));
+        otherHigh = Lerp(c, d, (high - a) / (b - a));
+        return true;
+    };
+    const Rect drawn = picture.drawn;
+    if (!keep(x, drawn.min.x, drawn.Max().x, true) || !keep(y, drawn.min.y, drawn.Max().y, true)) return;
+    const Vec2 filled = size * fit.amount;
+    if (fit.fill == PictureFit::FromLeft && !keep(x, 0, filled.x, false)) return;
+    if (fit.fill == PictureFit::FromRight && !keep(x, size.x - filled.x, size.x, false)) return;
+    if (fit.fill == PictureFit::FromBottom && !keep(y, 0, filled.y, false)) return;
+    if (fit.fill == PictureFit::FromTop && !keep(y, size.y - filled.y, size.y, false)) return;
+
+    const Vec2 perUnit = (picture.upperRight - picture.lowerLeft) * Vec2(1 / drawn.size.x, 1 / drawn.size.y);
+    const auto onSheet = [&](float sourceX, float sourceY) {
+        return picture.lowerLeft + perUnit * (Vec2(sourceX, sourceY) - drawn.min);
+    };
+    const Corner cell[4] = {{{x.from, y.from}, onSheet(x.sourceFrom, y.sourceFrom)},
+                            {{x.from, y.to}, onSheet(x.sourceFrom, y.sourceTo)},
+                            {{x.to, y.to}, onSheet(x.sourceTo, y.sourceTo)},
+                            {{x.to, y.from}, onSheet(x.sourceTo, y.sourceFrom)}};
+    const Vec2 pivot = picture.pivot * size, flip(fit.flipX ? -1.0f : 1.0f, fit.flipY ? -1.0f : 1.0f);
+    const auto add = [&](const Corner* corners, int count) {
+        constexpr std::uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7};
+        if (count < 3) return;
+        Vertex* v = Add(count, std::span(fan).first(std::size_t(count - 2) * 3));
+        for (int i = 0; i < count; ++i) {
+            v[i].position = place.Point((corners[i].at - pivot) * flip);
+            v[i].place = corners[i].place;
+            v[i].color = color;
+            v[i].kind = Pictured;
+            v[i].sheet = std::uint8_t(sheet);
+        }
+    };
+    if ((fit.fill != PictureFit::Clockwise && fit.fill != PictureFit::CounterClockwise) || fit.amount >= 1)
+        return add(cell, 4);
+    // A turning fill is one or two pieces of up to half a turn.
+    const float turn = Clamp01(fit.amount) * 360;
+    const float from = fit.fill == PictureFit::Clockwise ? fit.startAngle - turn : fit.startAngle;
+    for (float done = 0; done < turn; done += 180) {
+        const float piece = std::min(turn - done, 180.0f);
+        Corner cut[12];
+        std::copy(cell, cell + 4, cut);
+        int count = CutAlong(cut, 4, size / 2, from + done);
+        count = CutAlong(cut, count, size / 2, from + done + piece + 180);
+        add(cut, count);
+    }
+}
+
+void Painter::Draw(const Picture& picture, const Affine& place, Color color, const PictureFit& fit) {
+    if (!picture.sheet || color.a <= 0 || picture.drawn.size.x <= 0 || picture.drawn.size.y <= 0) return;
+    const Vec2 size = fit.size == Vec2() ? picture.size : fit.size;
+    const std::uint32_t packed = Pack(color);
+    const int sheet = SheetSlot(*picture.sheet);
+    if (fit.mode == PictureFit::Stretched)
+        return AddPictureCell(picture, place, packed, sheet, fit, size, {0, size.x, 0, picture.size.x},
+                              {0, size.y, 0, picture.size.y});
+
+    const auto divide = [&](std::vector<Stretch>& stretches, float length, float source, float low,
+                            float high) {
+        stretches.clear();
+        // Borders that don't fit shrink together.
+        const float shrink = low + high > length ? length / (low + high) : 1;
+        const float middle = source - low - high, end = length - high * shrink;
+        float at = low * shrink;
+        if (low > 0) stretches.push_back({0, at, 0, low});
+        if (fit.mode == PictureFit::Tiled && middle > 0) {
+            for (; at < end - 0.01f; at += middle) {
+                const float step = std::min(middle, end - at);
+                stretches.push_back({at, at + step, low, low + step});
+            }
+        } else if (end > at) {
+            stretches.push_back({at, end, low, source - high});
+        }
+        if (high > 0) stretches.push_back({end, length, source - high, source});
+    };
+    divide(across_, size.x, picture.size.x, picture.border.left, picture.border.right);
+    divide(down_, size.y, picture.size.y, picture.border.bottom, picture.border.top);
+    for (const Stretch& y : down_)
+        for (const Stretch& x : across_) AddPictureCell(picture, place, packed, sheet, fit, size, x, y);
+}
+
+void Painter::Triangles(std::span<const TintedVertex> vertices, std::span<const std::uint16_t> triangles,
+                        const Affine& place, Texture* texture) {
+    const int sheet = texture ? SheetSlot(*texture) : 0;
+    Vertex* v = Add(int(vertices.size()), triangles);
+    for (const TintedVertex& vertex : vertices) {
+        v->position = place.Point(vertex.position);
+        v->place = vertex.place;
+        v->color = Pack(vertex.color);
+        v->kind = texture ? Pictured : Plain;
+        v->sheet = std::uint8_t(sheet);
+        ++v;
+    }
+}
+
+// Lines
+
+// Each stretch between two points is a hexagon whose ends meet the next one's without overlapping, so that
+// lines can be see-through. Outer corners and ends are drawn as parts of circles by the shader.
+void Painter::Line(std::span<const LinePoint> points, const Affine& place, const LineStyle& style) {
+    const Vec3 right = view_.right, up = view_.up, forward = Cross(right, up);
+    const float scale = std::sqrt((place.x.Length() * place.y.Length()));
+    joints_.clear();
+    for (const LinePoint& point : points) {
+        const Vec3 p = place.Point(point.position);
+        const Vec2 at(Dot(p, right), Dot(p, up));
+        if (!joints_.empty() && Distance(joints_.back().at, at) < 1e-5f) continue;
+        const float pixel = 1 / std::max(view_.Step(p, up).Length(), 1e-6f);
+        // Lines thinner than a pixel grow paler instead.
+        const float width = point.width * scale, shown = std::max(width, pixel);
+        const float along = joints_.empty() ? 0 : joints_.back().along + Distance(joints_.back().at, at);
+        joints_.push_back({at, Dot(p, forward), shown / 2, along,
+                           Pack(point.color.WithAlpha(point.color.a * width / shown)), pixel});
+    }
+    bool closed = style.closed;
+    if (closed && joints_.size() > 1 && Distance(joints_.front().at, joints_.back().at) < 1e-5f)
+        joints_.pop_back();
+    closed = closed && joints_.size() > 2;
+    const int count = int(joints_.size());
+    if (count == 0) return;
+
+    const Vec4 dashes = {style.dash * scale, style.gap * scale, joints_[0].halfWidth, 0};
+    const auto set = [&](Vertex& v, const Joint& joint, Vec2 offset, Vec2 inHalfWidths, float along) {
+        const Vec2 at = joint.at + offset;
+        v.position = right * at.x + up * at.y + forward * joint.depth;
+        v.place = inHalfWidths;
+        v.color = joint.color;
+        v.kind = Lined;
+        v.along = along;
+        v.shape = dashes;
+    };
+    // A part of a circle around a joint, from one direction over a turn of up to half a circle.
+    const auto addRound = [&](const Joint& joint, Vec2 from, float turn) {
+        const int pieces = std::abs(turn) > 90 ? 2 : 1;
+        const float grown = joint.halfWidth + joint.pixel, piece = turn / float(pieces);
+        for (int i = 0; i < pieces; ++i) {
+            const Vec2 a = Rotated(from, piece * float(i)), b = Rotated(from, piece * float(i + 1));
+            const Vec2 corner = (a + b) / std::max(1 + Dot(a, b), 1e-3f);
+            Vertex* v = Add(4, QuadTriangles);
+            const Vec2 offsets[] = {{}, a * grown, corner * grown, b * grown};
+            for (const Vec2 offset : offsets) set(*v++, joint, offset, offset / joint.halfWidth, joint.along);
+        }
+    };
+    const auto direction = [&](int from) {
+        return (joints_[std::size_t((from + 1) % count)].at - joints_[std::size_t(from)].at).Normalized();
+    };
+    if (count == 1) {
+        if (!style.roundEnds) return;
+        addRound(joints_[0], {1, 0}, 180);
+        addRound(joints_[0], {-1, 0}, 180);
+        return;
+    }
+
+    const int stretches = closed ? count : count - 1;
+    // Where the sides of two neighbours meet on the inner side of a corner, along and across the stretch.
+    const auto innerReach = [&](const Joint& joint, Vec2 before, Vec2 after, float room) {
+        const float reach = (joint.halfWidth + joint.pixel) * std::abs(Cross(before, after)) /
+                            std::max(1 + Dot(before, after), 1e-3f);
+        return reach < room ? reach : 0;
+    };
+    for (int i = 0; i < stretches; ++i) {
+        const Joint &a = joints_[std::size_t(i)], &b = joints_[std::size_t((i + 1) % count)];
+        const Vec2 along = direction(i), side = along.Perpendicular();
+        const float length = Distance(a.at, b.at);
+        const bool hasBefore = closed || i > 0, hasAfter = closed || i + 1 < stretches;
+        const Vec2 before = hasBefore ? direction((i + count - 1) % count) : along;
+        const Vec2 after = hasAfter ? direction((i + 1) % count) : along;
+        const float room = std::min(
+            {length, hasBefore ? Distance(a.at, joints_[std::size_t((i + count - 1) % count)].at) : length,
+             hasAfter ? Distance(b.at, joints_[std::size_t((i + 2) % count)].at) : length});
+        const float turnA = Cross(before, along), turnB = Cross(along, after);
+        const float reachA = innerReach(a, before, along, room), reachB = innerReach(b, along, after, room);
+        const float endAlong = a.along + length;
+
+        constexpr std::uint16_t hexagon[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5};
+        Vertex* v = Add(6, hexagon);
+        const auto edge = [&](const Joint& joint, float sign, float reach, float at) {
+            const float grown = joint.halfWidth + joint.pixel;
+            set(*v++, joint, side * (grown * sign) + along * reach, {0, grown / joint.halfWidth * sign},
+                at + reach);
+        };
+        set(*v++, a, {}, {}, a.along);
+        edge(a, 1, turnA > 0 ? reachA : 0, a.along);
+        edge(b, 1, turnB > 0 ? -reachB : 0, endAlong);
+        set(*v++, b, {}, {}, endAlong);
+        edge(b, -1, turnB < 0 ? -reachB : 0, endAlong);
+        edge(a, -1, turnA < 0 ? reachA : 0, a.along);
+
+        if (hasAfter) {
+            const float turn = SignedAngle(along, after);
+            if (std::abs(turn) > 0.1f) addRound(b, turn > 0 ? -side : side, turn);
+        }
+    }
+    if (!closed && style.roundEnds) {
+        addRound(joints_.front(), direction(0).Perpendicular(), 180);
+        addRound(joints_.back(), -direction(count - 2).Perpendicular(), 180);
+    }
+}
+
+// Text
+
+const Painter::GlyphSpot& Painter::FindGlyph(std::uint16_t font, std::uint32_t index, float pixels,
+                                             float& painted) {
+    // Sizes lie on a ladder of steps too small to see. While text grows and shrinks, a coarser one does.
+    constexpr int steps = 64, coarse = 16;
+    int rung = int(std::lround(std::log2(std::max(pixels, 4.0f)) * steps));
+    const auto key = [&] { return std::uint64_t(font) << 48 | std::uint64_t(rung) << 32 | index; };
+    auto found = glyphs_.find(key());
+    if (found == glyphs_.end() && freshGlyphs_ < 1) {
+        rung = (rung + coarse - 1) / coarse * coarse;
+        found = glyphs_.find(key());
+    }
+    painted = std::exp2(float(rung) / steps);
+    if (found != glyphs_.end()) return found->second;
+
+    freshGlyphs_ = std::max(0.0f, freshGlyphs_ - 1);
+    const Fonts::Bitmap bitmap = fonts_.Paint(font, index, painted);
+    if (glyphX_ + bitmap.width + 2 > GlyphSheetSize) {
+        glyphX_ = 0;
+        glyphY_ += glyphRow_;
+        glyphRow_ = 0;
+    }
+    if (glyphY_ + bitmap.height + 2 > GlyphSheetSize) {
+        // Full: what is drawn so far keeps its letters, the rest starts a new sheet.
+        Flush();
+        glyphs_.clear();
+        glyphX_ = glyphY_ = glyphRow_ = 0;
+    }
+    glyphRow_ = std::max(glyphRow_, bitmap.height + 2);
+    if (bitmap.width > 0) {
+        // With an empty rim, which also wipes what was there before.
+        const int width = bitmap.width + 2, height = bitmap.height + 2;
+        rimmed_.assign(std::size_t(width) * std::size_t(height), 0);
+        for (int y = 0; y < bitmap.height; ++y)
+            std::copy_n(bitmap.coverage + y * bitmap.pitch, bitmap.width,
+                        &rimmed_[std::size_t((y + 1) * width + 1)]);
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, glyphSheet_.Get());
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, glyphX_, glyphY_, width, height, GL_RED, GL_UNSIGNED_BYTE,
+                        rimmed_.data());
+    }
+    const Vec2 corner = {float(glyphX_), float(glyphY_)};
+    const Vec2 size = {float(bitmap.width + 2), float(bitmap.height + 2)};
+    const GlyphSpot spot = {Vec2(corner.x, corner.y + size.y) / GlyphSheetSize,
+                            Vec2(corner.x + size.x, corner.y) / GlyphSheetSize,
+                            float(bitmap.left - 1),
+                            float(bitmap.top + 1),
+                            size.x,
+                            size.y};
+    glyphX_ += bitmap.width + 2;
+    return glyphs_.emplace(key(), spot).first->second;
+}
+
+void Painter::Draw(const TextLayout& text, const Affine& place, Color color) {
+    const Vec2 stepX = view_.Step(place.origin, place.x), stepY = view_.Step(place.origin, place.y);
+    const Vec2 perUnit(stepX.Length(), stepY.Length());
+    if (color.a <= 0 || perUnit.x < 1e-4f || perUnit.y < 1e-4f) return;
+    // Upright text, also on its side or its head, is put on whole pixels, letter by letter.
+    const auto straight = [](Vec2 step) {
+        return std::min(std::abs(step.x), std::abs(step.y)) < 0.001f * step.Length();
+    };
+    const bool snaps = straight(stepX) && straight(stepY) && std::abs(perUnit.x / perUnit.y - 1) < 0.001f;
+    const Vec2 alongX = stepX / perUnit.x, alongY = stepY / perUnit.y;
+    const Vec2 origin = view_.ToPixels(place.origin).xy();
+    const Vec2 whole(std::round(origin.x), std::round(origin.y));
+    // From the true origin to the nearest whole pixel, in the text's own axes.
+    const Vec2 shift(Dot(whole - origin, alongX), Dot(whole - origin, alongY));
+
+    for (const TextLayout::Glyph& glyph : text.Glyphs()) {
+        const float pixels = std::min(glyph.size * std::max(perUnit.x, perUnit.y), 400.0f);
+        float painted;
+        const GlyphSpot spot = FindGlyph(glyph.font, glyph.index, pixels, painted);
+        if (spot.width <= 2) continue;
+        Vec2 min, max;
+        if (snaps && pixels < 400 && std::abs(painted / pixels - 1) < 0.01f) {
+            const Vec2 at(std::round(glyph.position.x * perUnit.x), std::round(glyph.position.y * perUnit.y));
+            min = (at + shift + Vec2(spot.left, spot.top - spot.height)) / perUnit.x;
+            max = min + Vec2(spot.width, spot.height) / perUnit.x;
+        } else {
+            const float unit = glyph.size / painted;
+            min = glyph.position + Vec2(spot.left, spot.top - spot.height) * unit;
+            max = min + Vec2(spot.width, spot.height) * unit;
+        }
+        const std::uint32_t packed =
+            Pack(glyph.colored ? glyph.color.WithAlpha(glyph.color.a * color.a) : color);
+        Vertex* v = Add(4, QuadTriangles);
+        const Corner corners[] = {{min, spot.lowerLeft},
+                                  {{min.x, max.y}, {spot.lowerLeft.x, spot.upperRight.y}},
+                                  {max, spot.upperRight},
+                                  {{max.x, min.y}, {spot.upperRight.x, spot.lowerLeft.y}}};
+        for (const Corner& corner : corners) {
+            v->position = place.Point(corner.at);
+            v->place = corner.place;
+            v->color = packed;
+            v->kind = Pictured;
+            v->sheet = 0;
+            ++v;
+        }
+    }
+}
+
+// Meshes
+
+void Painter::Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint) {
+    Flush();
+    if (!mesh.array_) {
+        mesh.array_ = device_.Own(ChipName::VertexArray, NewName(glGenVertexArrays));
+        mesh.vertexBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
+        mesh.triangleBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
+        glBindVertexArray(mesh.array_.Get());
+        glBindBuffer(GL_ARRAY_BUFFER, mesh.vertexBuffer_.Get());
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices_.size() * sizeof(Mesh::Vertex)),
+                     mesh.vertices_.data(), GL_STATIC_DRAW);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.triangleBuffer_.Get());
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.triangles_.size() * sizeof(std::uint16_t)),
+                     mesh.triangles_.data(), GL_STATIC_DRAW);
+        const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
+        glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Mesh::Vertex),
+                              at(offsetof(Mesh::Vertex, position)));
+        glVertexAttribPointer(1, 3, GL_FLOAT, false, sizeof(Mesh::Vertex),
+                              at(offsetof(Mesh::Vertex, normal)));
+        glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Mesh::Vertex), at(offsetof(Mesh::Vertex, place)));
+        for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+    }
+    const GLuint sheet = paint.texture ? device_.Use(*paint.texture) : white_.Get();
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, sheet);
+    glUseProgram(meshProgram_);
+    const auto uniform = [&](const char* name) { return glGetUniformLocation(meshProgram_, name); };
+    glUniformMatrix4fv(uniform("toClip"), 1, false, view_.toClip.m);
+    glUniformMatrix4fv(uniform("model"), 1, false, Matrix4(place).m);
+    // Normals keep standing on the surface when the axes have different scales.
+    const Vec3 x = Cross(place.y, place.z), y = Cross(place.z, place.x), z = Cross(place.x, place.y);
+    const float turn[] = {x.x, x.y, x.z, y.x, y.y, y.z, z.x, z.y, z.z};
+    glUniformMatrix3fv(uniform("turn"), 1, false, turn);
+    glUniform4f(uniform("tint"), paint.color.r, paint.color.g, paint.color.b, paint.color.a);
+    const Vec3 viewer = -Cross(view_.right, view_.up);
+    glUniform3f(uniform("towardsViewer"), viewer.x, viewer.y, viewer.z);
+    glUniform1f(uniform("lit"), paint.lit ? 1.0f : 0.0f);
+    glUniform1f(uniform("gloss"), paint.gloss);
+    UseClips(meshProgram_);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glBindVertexArray(mesh.array_.Get());
+    glDrawElements(GL_TRIANGLES, GLsizei(mesh.triangles_.size()), GL_UNSIGNED_SHORT, nullptr);
+    glBindVertexArray(0);
+    glDisable(GL_DEPTH_TEST);
+    ++calls_;
+}

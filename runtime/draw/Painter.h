@@ -1,0 +1,170 @@
+// Draws flat things, text and meshes in the order in which it is asked. What needs no change of state goes to
+// the chip together: up to seven sheets, shapes, lines and text share one call.
+//
+// Colours are straight alpha. `place` maps a thing's own units to the view's space. Nothing allocates once
+// warm.
+#pragma once
+
+#include "runtime/draw/Device.h"
+#include "runtime/draw/Picture.h"
+#include "runtime/draw/View.h"
+
+#include <span>
+#include <unordered_map>
+
+class Fonts;
+class Mesh;
+class TextLayout;
+
+struct LinePoint {
+    Vec3 position;
+    float width = 1;
+    Color color;
+};
+
+struct LineStyle {
+    bool closed = false;
+    bool roundEnds = true;
+    float dash = 0, gap = 0; // lengths along the line; no dash draws it whole
+};
+
+// A rounded rectangle in the look of the house: one face, a darker lip below it, a soft light on top and a
+// soft shadow. Sizes in units; a radius of half the size makes a circle.
+struct Plate {
+    Vec2 size{200, 100};
+    float radius = 30;
+    Color face{1, 1, 1}, edge{0.8f, 0.8f, 0.8f};
+    float lip = 10;           // how far the edge shows below the face; the face rises by it
+    float shine = 0.18f;      // strength of the light on top
+    float shadow = 0.15f;     // strength of the shadow in ink
+    Vec2 shadowOffset{0, -8}; //
+    float shadowBlur = 10;
+};
+
+// How a mesh looks.
+struct MeshPaint {
+    Color color;
+    Texture* texture = nullptr;
+    bool lit = true;
+    float gloss = 0.25f; // strength of the bright spot
+};
+
+struct TintedVertex {
+    Vec3 position;
+    Color color;
+    Vec2 place; // on a texture
+};
+
+class Painter {
+public:
+    Painter(Device& device, Fonts& fonts);
+    ~Painter();
+
+    // All drawing happens between these two. The target keeps what it held until something clears it.
+    void Begin(DrawnTexture* target = nullptr);
+    void End();
+
+    void SetView(const View& view);
+    const View& CurrentView() const { return view_; }
+    // Fills the view's part of the screen.
+    void Clear(Color color);
+    // Meshes drawn from now on cover those before them.
+    void ClearDepth();
+    // What shines adds its light to what is behind it.
+    void SetShining(bool shining) { shining_ = shining; }
+    // Only what lies inside this rounded rectangle shows, and inside those pushed before it, down to the
+    // fourth. `area` is measured in the units of `place`.
+    void PushClip(const Affine& place, Rect area, float radius = 0);
+    void PopClip();
+
+    void Draw(const Picture& picture, const Affine& place, Color color = {}, const PictureFit& fit = {});
+    // `border` above 0 leaves the inside out; `blur` softens the edge to both sides.
+    void Box(const Affine& place, Rect area, float radius, Color color, float border = 0, float blur = 0);
+    void Circle(const Affine& place, float radius, Color color, float border = 0) {
+        Box(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, radius, color, border);
+    }
+    // A part of a ring with round ends, from an angle (0 is right, 90 is up) over a turn, counter-clockwise
+    // when positive. `radius` leads to the middle of its width.
+    void Arc(const Affine& place, float radius, float width, float fromAngle, float turn, Color color);
+    // A slice of a full circle.
+    void Slice(const Affine& place, float radius, float fromAngle, float turn, Color color);
+    void Draw(const Plate& plate, const Affine& place, Color tint = {});
+    // Lines turn their flat side to the viewer. Widths are in the units of `place`.
+    void Line(std::span<const LinePoint> points, const Affine& place = {}, const LineStyle& style = {});
+    void Draw(const TextLayout& text, const Affine& place, Color color);
+    // Free triangles, three indices each, with a texture or without.
+    void Triangles(std::span<const TintedVertex> vertices, std::span<const std::uint16_t> triangles,
+                   const Affine& place = {}, Texture* texture = nullptr);
+    void Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint);
+
+    // Of the frame that ended last.
+    int DrawCalls() const { return lastCalls_; }
+    Device& GetDevice() { return device_; }
+
+private:
+    struct Vertex {
+        Vec3 position;
+        Vec2 place;
+        std::uint32_t color;
+        std::uint8_t kind, sheet, shining, unused;
+        float along;
+        Vec4 shape;
+    };
+    struct Clip {
+        Vec4 x, y, shape; // rows that lead into the area's own space; half size and radius
+    };
+    struct GlyphSpot {
+        Vec2 lowerLeft, upperRight; // on the sheet
+        float left, top, width, height;
+    };
+    static constexpr int Sheets = 8, Clips = 4, GlyphSheetSize = 2048;
+
+    // A part of one side of a picture: where it lies in its place, and which part of the picture it shows.
+    struct Stretch {
+        float from, to, sourceFrom, sourceTo;
+    };
+
+    // Room for vertices that belong together; the triangles count from the first of them.
+    Vertex* Add(int vertices, std::span<const std::uint16_t> triangles);
+    // A rectangle for the shader to draw a shape in; a turn in degrees rotates the shape's own axes.
+    void AddShape(const Affine& place, Rect area, int kind, Color color, Vec4 shape, float blur, float turn);
+    void AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, int sheet,
+                        const PictureFit& fit, Vec2 size, Stretch x, Stretch y);
+    int SheetSlot(Texture& texture);
+    void Flush();
+    void UseClips(unsigned program);
+    // The size of a unit in pixels along the two axes of a place.
+    Vec2 PixelsPerUnit(const Affine& place) const;
+    const GlyphSpot& FindGlyph(std::uint16_t font, std::uint32_t index, float pixels, float& painted);
+
+    Device& device_;
+    Fonts& fonts_;
+    DrawnTexture* target_ = nullptr;
+    View view_;
+    bool shining_ = false;
+    int calls_ = 0, lastCalls_ = 0;
+
+    std::vector<Vertex> vertices_;
+    std::vector<std::uint32_t> triangles_;
+    Texture* sheets_[Sheets] = {};
+    int sheetCount_ = 1; // the first holds the letters
+    std::vector<Clip> clips_;
+    unsigned flatProgram_ = 0, meshProgram_ = 0;
+    ChipName array_, vertexBuffer_, triangleBuffer_, white_;
+
+    ChipName glyphSheet_;
+    std::unordered_map<std::uint64_t, GlyphSpot> glyphs_;
+    int glyphX_ = 0, glyphY_ = 0, glyphRow_ = 0;
+    float freshGlyphs_ = 0; // how many more may be painted in exactly their size
+
+    // Corners of the line at work, in the plane that faces the viewer.
+    struct Joint {
+        Vec2 at;
+        float depth, halfWidth, along;
+        std::uint32_t color;
+        float pixel; // size of a pixel at this depth
+    };
+    std::vector<Joint> joints_;
+    std::vector<Stretch> across_, down_;
+    std::vector<std::uint8_t> rimmed_;
+};

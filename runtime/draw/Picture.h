@@ -1,0 +1,51 @@
+// One picture on a sheet. Its size is in interface units, 200 of which make one unit of the world.
+#pragma once
+
+#include "runtime/math/Color.h"
+
+#include <memory>
+#include <string>
+
+class Texture;
+
+inline constexpr float UnitsPerWorldUnit = 200;
+
+struct Border {
+    float left = 0, bottom = 0, right = 0, top = 0;
+    constexpr bool IsEmpty() const { return left == 0 && bottom == 0 && right == 0 && top == 0; }
+};
+
+struct Picture {
+    std::string name;
+    std::shared_ptr<Texture> sheet;
+    Vec2 size;
+    Rect drawn;             // the part of the size that holds any colour; only this lies on the sheet
+    Vec2 lowerLeft;         // where that part lies on the sheet, from 0 to 1, y downwards
+    Vec2 upperRight;        //
+    Vec2 pivot{0.5f, 0.5f}; // from 0 to 1 of the size; the picture is placed and turned about it
+    Border border;          // what keeps its size when the picture is stretched
+
+    bool tiled = false; // made to be repeated
+
+    // A whole texture as a picture, with the given number of its pixels to one unit.
+    static Picture Whole(std::shared_ptr<Texture> texture, float pixelsPerUnit = 1);
+    // A part of this picture, measured in its units from the lower left corner.
+    Picture Cut(Rect part) const;
+};
+
+// How a picture fills its place.
+struct PictureFit {
+    enum Mode {
+        Stretched,
+        Sliced, // the border keeps its size, the middle stretches
+        Tiled   // the border keeps its size, the middle repeats
+    };
+    enum Fill { Full, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise };
+
+    Mode mode = Stretched;
+    Vec2 size; // in interface units; zero takes the picture's own
+    bool flipX = false, flipY = false;
+    Fill fill = Full;
+    float amount = 1;      // how much of the fill shows
+    float startAngle = 90; // where a turning fill begins; 90 is the top
+};

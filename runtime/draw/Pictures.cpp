@@ -1,0 +1,61 @@
+#include "runtime/draw/Pictures.h"
+
+#include "runtime/draw/Texture.h"
+
+#include <algorithm>
+#include <fstream>
+#include <stdexcept>
+
+PictureRef Pictures::Find(std::string_view name) {
+    const std::size_t slash = name.rfind('/');
+    if (slash == name.npos) return nullptr;
+    const std::shared_ptr<const Owned> owned = Load(std::string(name.substr(0, slash)));
+    const auto found =
+        std::lower_bound(owned->begin(), owned->end(), name,
+                         [](const Picture& picture, std::string_view n) { return picture.name < n; });
+    if (found == owned->end() || found->name != name) return nullptr;
+    return {owned, &*found}; // holds all that came with it
+}
+
+std::vector<std::string> Pictures::NamesOf(const std::string& owner) {
+    std::vector<std::string> names;
+    for (const Picture& picture : *Load(owner)) names.push_back(picture.name);
+    return names;
+}
+
+std::shared_ptr<const Pictures::Owned> Pictures::Load(const std::string& owner) {
+    if (auto loaded = owners_[owner].lock()) return loaded;
+    auto owned = std::make_shared<Owned>();
+    const std::string path = folder_ + "/" + owner;
+    if (std::ifstream index(path + ".txt"); index) {
+        std::size_t sheetCount = 0, pictureCount = 0;
+        index >> sheetCount >> pictureCount;
+        std::vector<std::shared_ptr<Texture>> sheets;
+        for (std::size_t i = 0; i < sheetCount && index; ++i) {
+            int width = 0, height = 0;
+            index >> width >> height;
+            sheets.push_back(
+                std::make_shared<Texture>(path + "." + std::to_string(i) + ".png", width, height));
+        }
+        for (std::size_t i = 0; i < pictureCount && index; ++i) {
+            Picture p;
+            std::size_t sheet = 0;
+            Vec2 at, pixels;
+            index >> p.name >> sheet >> at.x >> at.y >> pixels.x >> pixels.y >> p.size.x >> p.size.y >>
+                p.drawn.min.x >> p.drawn.min.y >> p.drawn.size.x >> p.drawn.size.y >> p.pivot.x >>
+                p.pivot.y >> p.border.left >> p.border.bottom >> p.border.right >> p.border.top >> p.tiled;
+            if (!index || sheet >= sheets.size()) break;
+            p.sheet = sheets[sheet];
+            const Vec2 one(1 / float(p.sheet->Width()), 1 / float(p.sheet->Height()));
+            p.lowerLeft = Vec2(at.x, at.y + pixels.y) * one;
+            p.upperRight = Vec2(at.x + pixels.x, at.y) * one;
+            owned->push_back(std::move(p));
+        }
+        if (owned->size() != pictureCount)
+            throw std::runtime_error(path + ".txt: the picture index is damaged");
+        std::sort(owned->begin(), owned->end(),
+                  [](const Picture& a, const Picture& b) { return a.name < b.name; });
+    }
+    owners_[owner] = owned;
+    return owned;
+}

@@ -1,0 +1,30 @@
+// All pictures by name: "OWNER/PICTURE", the owner being the folder of a game or of a floor. An owner's
+// pictures are read together when the first is asked for, and dropped together when nobody holds one any
+// more.
+#pragma once
+
+#include "runtime/draw/Picture.h"
+
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+using PictureRef = std::shared_ptr<const Picture>;
+
+class Pictures {
+public:
+    // The folder with the sheets and their indexes, as the build writes them.
+    explicit Pictures(std::string folder) : folder_(std::move(folder)) {}
+
+    // None when there is no such picture.
+    PictureRef Find(std::string_view name);
+    // Every picture name of an owner, for messages that say what there is.
+    std::vector<std::string> NamesOf(const std::string& owner);
+
+private:
+    using Owned = std::vector<Picture>;
+    std::shared_ptr<const Owned> Load(const std::string& owner);
+
+    std::string folder_;
+    std::unordered_map<std::string, std::weak_ptr<const Owned>> owners_;
+};

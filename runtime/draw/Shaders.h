@@ -1,0 +1,163 @@
+// What runs on the graphics chip. Colours are multiplied by their alpha in here.
+#pragma once
+
+namespace Shaders {
+
+// Both programs hide what lies outside the pushed clips.
+inline constexpr char Clip[] = R"(#version 300 es
+precision highp float;
+precision highp int;
+uniform int clipCount;
+uniform vec4 clipX[4], clipY[4], clipShape[4];
+
+float Coverage(float distance) {
+    vec2 slope = vec2(dFdx(distance), dFdy(distance));
+    return clamp(0.5 - distance / max(length(slope), 1e-6), 0.0, 1.0);
+}
+
+float RoundedBox(vec2 at, vec2 halfSize, float radius) {
+    vec2 q = abs(at) - halfSize + radius;
+    return min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - radius;
+}
+
+float InsideClips(vec3 at) {
+    float inside = 1.0;
+    for (int i = 0; i < clipCount; ++i) {
+        vec2 p = vec2(dot(clipX[i].xyz, at) + clipX[i].w, dot(clipY[i].xyz, at) + clipY[i].w);
+        inside *= Coverage(RoundedBox(p, clipShape[i].xy, clipShape[i].z));
+    }
+    return inside;
+}
+)";
+
+inline constexpr char FlatVertex[] = R"(#version 300 es
+uniform mat4 toClip;
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 place;
+layout(location = 2) in vec4 color;
+layout(location = 3) in uvec4 kind;
+layout(location = 4) in float along;
+layout(location = 5) in vec4 shape;
+out highp vec3 at;
+out highp vec2 vertexPlace;
+out highp vec4 tint;
+out highp float vertexAlong;
+flat out highp uvec4 vertexKind;
+flat out highp vec4 vertexShape;
+
+void main() {
+    gl_Position = toClip * vec4(position, 1.0);
+    at = position;
+    vertexPlace = place;
+    tint = vec4(color.rgb * color.a, color.a);
+    vertexAlong = along;
+    vertexKind = kind;
+    vertexShape = shape;
+}
+)";
+
+// One program for all flat things, so that they can share a call. The kinds are Painter's.
+inline constexpr char FlatFragment[] = R"(
+uniform sampler2D sheets[8];
+in vec3 at;
+in vec2 vertexPlace;
+in vec4 tint;
+in float vertexAlong;
+flat in uvec4 vertexKind;
+flat in vec4 vertexShape;
+out vec4 color;
+
+vec4 Sheet(uint sheet, vec2 p) {
+    switch (sheet) {
+    case 0u: return vec4(texture(sheets[0], p).r);
+    case 1u: return texture(sheets[1], p);
+    case 2u: return texture(sheets[2], p);
+    case 3u: return texture(sheets[3], p);
+    case 4u: return texture(sheets[4], p);
+    case 5u: return texture(sheets[5], p);
+    case 6u: return texture(sheets[6], p);
+    default: return texture(sheets[7], p);
+    }
+}
+
+void main() {
+    vec2 p = vertexPlace;
+    vec4 shape = vertexShape;
+    float distance = -1e6, blur = 0.0;
+    color = tint;
+    switch (vertexKind.x) {
+    case 1u: // a picture or a letter
+        color *= Sheet(vertexKind.y, p);
+        break;
+    case 2u: // a rounded rectangle: half size, radius, border
+        distance = RoundedBox(p, shape.xy, shape.z);
+        if (shape.w > 0.0) distance = abs(distance + shape.w * 0.5) - shape.w * 0.5;
+        blur = vertexAlong;
+        break;
+    case 3u: // a part of a ring around the upper end of y: sine and cosine of half its turn, radius, half width
+        p.x = abs(p.x);
+        distance = (shape.y * p.x > shape.x * p.y ? length(p - shape.xy * shape.z) : abs(length(p) - shape.z)) - shape.w;
+        break;
+    case 4u: // a slice of a circle, likewise
+        p.x = abs(p.x);
+        distance = max(length(p) - shape.z, length(p - shape.xy * clamp(dot(p, shape.xy), 0.0, shape.z)) *
+                                                sign(shape.y * p.x - shape.x * p.y));
+        break;
+    case 5u: // a line, in half widths from its middle; dash and gap, half width
+        if (shape.x > 0.0) {
+            float t = mod(vertexAlong, shape.x + shape.y) - shape.x * 0.5;
+            p.x = length(vec2(p.x, max(abs(t) - shape.x * 0.5 + shape.z, 0.0) / shape.z));
+        }
+        distance = length(p) - 1.0;
+        break;
+    }
+    color *= (blur > 0.0 ? smoothstep(blur, -blur, distance) : Coverage(distance)) * InsideClips(at);
+    // Light that is added covers nothing.
+    if (vertexKind.z != 0u) color.a = 0.0;
+}
+)";
+
+inline constexpr char MeshVertex[] = R"(#version 300 es
+uniform mat4 toClip;
+uniform mat4 model;
+uniform mat3 turn;
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 place;
+out highp vec3 at;
+out highp vec3 outward;
+out highp vec2 vertexPlace;
+
+void main() {
+    at = (model * vec4(position, 1.0)).xyz;
+    gl_Position = toClip * vec4(at, 1.0);
+    outward = turn * normal;
+    vertexPlace = place;
+}
+)";
+
+// Toys under a soft lamp: bright sides, warm shade, one round spot of light.
+inline constexpr char MeshFragment[] = R"(
+uniform sampler2D sheet;
+uniform vec4 tint;
+uniform vec3 towardsViewer;
+uniform float lit, gloss;
+in vec3 at;
+in vec3 outward;
+in vec2 vertexPlace;
+out vec4 color;
+
+void main() {
+    vec3 n = normalize(outward);
+    if (dot(n, towardsViewer) < 0.0) n = -n;
+    vec3 lamp = normalize(vec3(-0.35, 0.75, -0.85));
+    float light = mix(1.0, 0.62 + 0.46 * smoothstep(-0.5, 1.0, dot(n, lamp)), lit);
+    float spot = lit * gloss * smoothstep(0.93, 0.97, dot(n, normalize(lamp + towardsViewer)));
+    vec4 face = texture(sheet, vertexPlace) * vec4(tint.rgb * tint.a, tint.a);
+    color = vec4(min(face.rgb * light, face.aaa), face.a);
+    color.rgb = mix(color.rgb, color.aaa, spot);
+    color *= InsideClips(at);
+}
+)";
+
+} // namespace Shaders
