@@ -300,7 +300,7 @@ int CutAlong(Corner* corners, int count, Vec2 center, float angle) {
         if (sideA >= 0) kept[n++] = a;
         if ((sideA >= 0) != (sideB >= 0)) {
             const float t = sideA / (sideA - sideB);
-            kept[n++] = {Lerp(a.at, b.at, t), Lerp(a.origin, b.place, t)};
+            kept[n++] = {Lerp(a.at, b.at, t), Lerp(a.place, b.place, t)};
         }
     }
     std::copy(kept, kept + n, corners);
