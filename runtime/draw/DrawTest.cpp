@@ -85,8 +85,8 @@ TEST(Painter, DrawsASheetOfEverything) {
         write("Read our <link=\"t\"><color=#2569D6>terms</color></link>, then "
               "<size=130%><color=#D93E45>play</color></size>. "
               "Words wrap in their box.",
-              at(850, 1030), ink, rich, {340, 160});
-        write("Turned", at(985, 880, 20), blueEdge, label);
+              at(880, 1080), ink, rich, {340, 160});
+        write("Turned", at(960, 850, 20), blueEdge, label);
         // Pictures
         Picture picture = Picture::Whole(stripes);
         picture.border = {20, 20, 20, 20};
@@ -100,6 +100,7 @@ TEST(Painter, DrawsASheetOfEverything) {
         painter.PushClip(at(820, 740, 10), {{-60, -50}, {120, 100}}, 30);
         painter.Draw(picture, at(820, 740, 30, 3));
         painter.PopClip();
+        painter.Box(at(960, 740), {{-50, -50}, {100, 100}}, 20, ink);
         painter.SetShining(true);
         painter.Draw(picture, at(960, 740), Color(0.4f, 0.4f, 0.4f));
         painter.SetShining(false);
@@ -130,4 +131,82 @@ TEST(Painter, DrawsASheetOfEverything) {
     drawFrame();
     const Image image = device->Read();
     if (const char* file = std::getenv("DRAW_SHEET")) image.Save(file);
+
+    const struct {
+        const char* what;
+        int x, y; // from the bottom left
+        Color color;
+    } spots[] = {
+        {"ground", 5, 5, Color::Hex(0xFFF7EA)},
+        {"face of a plate", 100, 1400, red},
+        {"its lip", 190, 1336, redEdge},
+        {"lip of a turned plate", 360, 1282, Color::Hex(0x1FA357)},
+        {"inside of a ring", 640, 1230, Color::Hex(0xFFF7EA)},
+        {"filled part of a ring", 682, 1230, blue},
+        {"rest of a ring", 610, 1260, Color::Hex(0xE3E7F0)},
+        {"border of a sliced picture", 170, 740, Color::Hex(0x2569D6)},
+        {"corner cut off by a clip", 765, 695, Color::Hex(0xFFF7EA)},
+        {"see-through line, drawn once at its corner", 850, 610, Lerp(Color::Hex(0xFFF7EA), green, 0.5f)},
+    };
+    for (const auto& spot : spots) {
+        const Color drawn = image.ColorAt(spot.x, image.height - 1 - spot.y);
+        EXPECT_LT(std::abs(drawn.r - spot.color.r) + std::abs(drawn.g - spot.color.g) +
+                      std::abs(drawn.b - spot.color.b),
+                  0.02f)
+            << spot.what << ": " << drawn.r * 255 << " " << drawn.g * 255 << " " << drawn.b * 255;
+    }
+    // Four meshes, a clip and its end, and what lies between them.
+    EXPECT_LE(painter.DrawCalls(), 7);
+}
+
+TEST(Text, IsLaidOutWithoutAnyScreen) {
+    Fonts fonts;
+    TextLayout text;
+    TextStyle style;
+    style.size = 40;
+    text.Set(fonts, "Play", style, {});
+    const Vec2 word = text.Bounds().size;
+    EXPECT_NEAR(word.y, 50, 0.01f);
+    EXPECT_NEAR(text.Bounds().Center().x, 0, 0.01f); // a point in the middle of the word
+
+    text.Set(fonts, "Play Play Play", style, {{0, 0}, {word.x * 1.5f, 300}});
+    EXPECT_EQ(text.LineCount(), 3);
+    EXPECT_NEAR(text.Bounds().size.x, word.x, 0.01f); // no space hangs over
+    style.smallest = 5;
+    text.Set(fonts, "Play Play Play", style, {{0, 0}, {word.x * 1.5f, 60}});
+    EXPECT_LE(text.Bounds().size.y, 60.01f);
+    EXPECT_GT(text.LetterSize(), 15);
+
+    style.smallest = 0;
+    style.across = TextStyle::Across::Left;
+    style.down = TextStyle::Down::Top;
+    text.Set(fonts, "a <b><link=\"t\"><size=50%>terms</size></link> & <color=#F00>x</color><3", style,
+             {{0, 0}, {400, 100}});
+    EXPECT_EQ(text.Plain(), "a terms & x<3");
+    ASSERT_EQ(text.Links().size(), 1u);
+    const Rect link = text.Links()[0].area;
+    EXPECT_EQ(text.LinkAt(link.Center()), &text.Links()[0]);
+    EXPECT_EQ(text.LinkAt({link.min.x - 1, link.Center().y}), nullptr);
+    int colored = 0;
+    for (const TextLayout::Glyph& glyph : text.Glyphs()) colored += glyph.colored;
+    EXPECT_EQ(colored, 1);
+    EXPECT_EQ(text.Glyphs()[1].size, 20);
+
+    // Nothing, broken bytes and empty lines do no harm.
+    text.Set(fonts, "", style, {});
+    EXPECT_EQ(text.LineCount(), 1);
+    text.Set(fonts, "\xff\xe2\x82\n\n", style, {{0, 0}, {500, 1}});
+    EXPECT_EQ(text.LineCount(), 3);
+}
+
+TEST(Views, LeadToPixelsAndBack) {
+    const Rect screen = {{100, 0}, {540, 1170}};
+    const Affine camera = Affine::At({2, 3, -10}, Quat::AroundZ(180));
+    for (const View& view : {View::Orthographic(camera, 10, screen), View::Perspective(camera, 60, screen)}) {
+        EXPECT_LT(Distance(view.ToPixels({2, 3, 5}).xy(), screen.Center()), 0.01f);
+        EXPECT_GT(view.ToPixels({2, 2, 0}).y, 585); // upside down
+        const Vec3 point(1, 4, 2);
+        EXPECT_LT(Distance(view.FromPixels(view.ToPixels(point)), point), 0.01f);
+    }
+    EXPECT_LT(Distance(View::Flat(screen).ToPixels({7, 9}), Vec3(107, 9, 0)), 0.01f);
 }

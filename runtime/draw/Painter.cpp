@@ -439,7 +439,16 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
     const int count = int(joints_.size());
     if (count == 0) return;
 
-    const Vec4 dashes = {style.dash * scale, style.gap * scale, joints_[0].halfWidth, 0};
+    // Dashes stretch a little, so that a whole number of them fills the line.
+    Vec4 dashes = {style.dash * scale, style.gap * scale, joints_[0].halfWidth, 0};
+    if (style.dash > 0) {
+        const float length =
+            joints_.back().along + (closed ? Distance(joints_.back().at, joints_[0].at) : dashes.y);
+        const float period = dashes.x + dashes.y,
+                    stretch = length / period / std::max(1.0f, std::round(length / period));
+        dashes.x *= stretch;
+        dashes.y *= stretch;
+    }
     const auto set = [&](Vertex& v, const Joint& joint, Vec2 offset, Vec2 inHalfWidths, float along) {
         const Vec2 at = joint.at + offset;
         v.position = right * at.x + up * at.y + forward * joint.depth;
