@@ -27,7 +27,7 @@ void Write(LogLevel level, std::string_view text, std::string_view stack) {
 
 void PlatformLog(LogLevel level, std::string_view text, std::string stack) {
     if (level < leastLevel) return;
-    if (level >= LogLevel::Error && stack.empty()) stack = StackTrace(1);
+    if (level >= LogLevel::Error && stack.empty()) stack = StackTrace();
     Write(level, text, stack);
     if (PlatformLogWatchers().IsEmpty()) return;
     PlatformLogWatchers().Each([&, line = std::string(text)](const auto& watcher) {

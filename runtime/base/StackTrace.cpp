@@ -7,11 +7,11 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 
-std::string StackTrace(int skip) {
+std::string StackTrace() {
     void* calls[32];
     const int count = backtrace(calls, std::size(calls));
     std::string text;
-    for (int i = skip + 1; i < count; ++i) {
+    for (int i = 1; i < count; ++i) {
         Dl_info info = {};
         if (!dladdr(calls[i], &info) || !info.dli_fname) continue;
         // Addresses count from the start of the file, so that the same place gives the same line in every

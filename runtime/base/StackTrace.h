@@ -3,5 +3,5 @@
 
 #include <string>
 
-// One line a call, the innermost first; `skip` leaves out that many innermost ones.
-std::string StackTrace(int skip = 0);
+// One line a call, the innermost first.
+std::string StackTrace();

@@ -1,0 +1,120 @@
+#include "shared/utils/ThreadUtil.h"
+
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+#include "shared/log/Log.h"
+
+#include <deque>
+#include <pthread.h>
+#include <thread>
+
+namespace Ostrevan::Shared::Utils {
+namespace {
+struct State {
+    std::mutex mutex;
+    std::deque<Callback<void()>> actions;
+    std::atomic<std::thread::id> mainThread;
+    std::atomic<bool> isPaused = false;
+    Ref<Component> host;
+    std::vector<std::jthread> threads;
+};
+PerWorld<State> state;
+
+void DemandAction(const Callback<void()>& action) {
+    if (!action) throw std::invalid_argument("cannot run null!");
+}
+
+Routine RunLater(float seconds, Callback<void()> action) {
+    if (seconds > 0) co_await RealSeconds(seconds);
+    LogFailure(action);
+}
+} // namespace
+
+// Runs the queue, a few actions a frame, and carries the app's own routines.
+class ThreadUtilComponent : public Component {
+public:
+    void OnStarted() override { state->mainThread = std::this_thread::get_id(); }
+    void OnAppPaused(bool paused) override { state->isPaused = paused; }
+    void OnAppQuits() override { state->threads.clear(); }
+
+    void OnFrame() override {
+        bool exceeded = false;
+        for (int i = 0; i < ThreadUtil::MAX_ACTIONS_PER_UPDATE - 1; ++i) {
+            Callback<void()> action;
+            {
+                const std::scoped_lock lock(state->mutex);
+                if (state->actions.empty()) return;
+                exceeded |= state->actions.size() > ThreadUtil::ACTIONS_ERROR_THRESHOLD;
+                action = std::move(state->actions.front());
+                state->actions.pop_front();
+            }
+            LogFailure(action);
+        }
+        if (exceeded && !std::exchange(errorLogged_, true))
+            Log::Error("ACTIONS_ERROR_THRESHOLD of " + std::to_string(ThreadUtil::ACTIONS_ERROR_THRESHOLD) +
+                       " exceeded!");
+    }
+
+private:
+    bool errorLogged_ = false;
+};
+DESCRIBE(ThreadUtilComponent, Component) {}
+
+void ThreadUtil::Initialize() {
+    if (state->host) throw std::logic_error("Already initialized!");
+    state->host = Object::Create("ThreadUtil").Add<ThreadUtilComponent>();
+}
+
+Component& ThreadUtil::host() {
+    if (!state->host) throw std::logic_error("Not initialized!");
+    return *state->host;
+}
+
+void ThreadUtil::RunOnMainThread(Callback<void()> action) {
+    DemandAction(action);
+    if (runningOnMainThread()) {
+        LogFailure(action);
+        return;
+    }
+    const std::scoped_lock lock(state->mutex);
+    state->actions.push_back(std::move(action));
+}
+
+bool ThreadUtil::runningOnMainThread() { return state->mainThread.load() == std::this_thread::get_id(); }
+
+void ThreadUtil::CallLater(float seconds, Callback<void()> action, Callback<void(RoutineHandle)> onStarted) {
+    RunOnMainThread([seconds, action = std::move(action), onStarted = std::move(onStarted)] {
+        onStarted(CallLater(host(), seconds, action));
+    });
+}
+
+RoutineHandle ThreadUtil::CallLater(Component& host, float seconds, Callback<void()> action) {
+    DemandAction(action);
+    return host.Run(RunLater(seconds, std::move(action)));
+}
+
+RoutineHandle ThreadUtil::StartRoutine(Routine routine) { return host().Run(std::move(routine)); }
+void ThreadUtil::StopRoutine(RoutineHandle routine) { routine.Stop(); }
+
+void ThreadUtil::Run(std::string threadName, Callback<void()> action) {
+    DemandAction(action);
+    const std::scoped_lock lock(state->mutex);
+    state->threads.emplace_back([threadName = std::move(threadName), action = std::move(action)] {
+        pthread_setname_np(pthread_self(), threadName.substr(0, 15).c_str()); // the system takes no more
+        LogFailure(action);
+    });
+}
+
+bool ThreadUtil::isApplicationPaused() { return state->isPaused; }
+
+WaitUntilWithTimeout::WaitUntilWithTimeout(float timeout, Callback<bool()> predicate)
+    : predicate_(std::move(predicate)),
+      waitUntil_(TheWorld().clock.unscaledNow + timeout) {}
+
+bool WaitUntilWithTimeout::keepWaiting() {
+    if (predicate_()) return false;
+    timedOut_ = TheWorld().clock.unscaledNow >= waitUntil_;
+    return !timedOut_;
+}
+
+} // namespace Ostrevan::Shared::Utils

@@ -1,0 +1,62 @@
+// How work reaches the main thread, on which all of the game, the interface and the services run.
+#pragma once
+
+#include "runtime/object/Component.h"
+#include "runtime/object/Routine.h"
+
+namespace Ostrevan::Shared::Utils {
+
+class ThreadUtil {
+public:
+    // Actions run in a frame while others wait.
+    static constexpr int MAX_ACTIONS_PER_UPDATE = 16; // one less, in fact
+    static constexpr int ACTIONS_ERROR_THRESHOLD = 128;
+
+    // Makes the object that runs the queue and the routines below. Once in a world, at start-up.
+    static void Initialize();
+    // Throws before Initialize.
+    static Component& host();
+
+    // At once when called on the main thread, else in a later frame, oldest first. Safe from any thread. The
+    // main thread is known from the host's first frame on; until then everything waits. A failing action is
+    // logged.
+    static void RunOnMainThread(Callback<void()> action);
+    static bool runningOnMainThread();
+
+    // After some seconds of real time, whatever the game's time does; 0 is at once. Safe from any thread.
+    static void CallLater(float seconds, Callback<void()> action,
+                          Callback<void(RoutineHandle)> onStarted = {});
+    // The same on a component of the caller, with which the wait ends. Main thread only.
+    static RoutineHandle CallLater(Component& host, float seconds, Callback<void()> action);
+
+    static RoutineHandle StartRoutine(Routine routine);
+    static void StopRoutine(RoutineHandle routine);
+
+    // A thread of its own. The world waits for it at its end.
+    static void Run(std::string threadName, Callback<void()> action);
+
+    static bool isApplicationPaused();
+};
+
+// A wait with a deadline in real time:
+//   WaitUntilWithTimeout ready(2, isReady);
+//   co_await ready.Over();
+class WaitUntilWithTimeout {
+public:
+    WaitUntilWithTimeout(float timeout, Callback<bool()> predicate);
+    WaitUntilWithTimeout(const WaitUntilWithTimeout&) = delete;
+
+    // The condition is asked before the clock: what holds at the deadline has come in time.
+    bool keepWaiting();
+    bool timedOut() const { return timedOut_; }
+    Wait Over() {
+        return Until([this] { return !keepWaiting(); });
+    }
+
+private:
+    Callback<bool()> predicate_;
+    double waitUntil_;
+    bool timedOut_ = false;
+};
+
+} // namespace Ostrevan::Shared::Utils
