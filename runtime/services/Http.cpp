@@ -217,6 +217,7 @@ private:
 Http::Http() = default;
 Http::Http(Answers& answers) : answers_(&answers) { answers.Know("http", "fail no network"); }
 Http::~Http() = default;
+Http& Http::operator=(Http&&) = default;
 
 void Http::Mailbox::Put(Id id, HttpAnswer answer) {
     const std::scoped_lock lock(mutex);

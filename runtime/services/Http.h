@@ -41,8 +41,9 @@ public:
     Http();
     // Sends nothing: a script answers, with `http[ADDRESS] 200 BODY`.
     explicit Http(Answers& answers);
-    // Nobody is called any more.
+    // Ends what still runs; nobody is called any more.
     ~Http();
+    Http& operator=(Http&&);
 
     Id Send(HttpRequest request, OnAnswer onAnswer);
     // The answer will not be handed over.

@@ -248,7 +248,8 @@ public:
     virtual Sandbox AppSandbox() = 0;
 };
 
-// All of them; the world owns one set. A phone's build puts its own in, elsewhere they are stand-ins.
+// All of them. The world has one set (WorldServices.h). A phone's build puts its own in, elsewhere they are
+// stand-ins.
 struct Services {
     std::unique_ptr<PlatformServices> platform;
     std::unique_ptr<RemoteValues> remoteValues;

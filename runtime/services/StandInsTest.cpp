@@ -1,5 +1,6 @@
 #include "runtime/services/StandIns.h"
 #include "runtime/services/Answers.h"
+#include "runtime/services/WorldServices.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -88,6 +89,25 @@ TEST_F(StandInsTest, OpensAddressesAndNothingElse) {
           "https://example.org/ -x", "https://example.org/\n", "intent://x", "mailto:"}) {
         EXPECT_FALSE(MayOpen(bad)) << bad;
     }
+}
+
+TEST(WorldServicesTest, AnswersInTheWorldsFrames) {
+    std::vector<int> statuses;
+    const auto onAnswer = [&](const HttpAnswer& answer) { statuses.push_back(answer.status); };
+    {
+        World world;
+        services->store.SetInt("count", 1);
+        services->answers.Tell("http after 0.5 200 yes");
+        services->http.Send({.address = "https://example.org"}, onAnswer);
+        world.clock.scale = 0;
+        world.RunFor(0.4f);
+        EXPECT_TRUE(statuses.empty());
+        world.RunFor(0.2f);
+        services->http.Send({.address = "https://example.org"}, onAnswer);
+    }
+    EXPECT_EQ(statuses, std::vector{200});
+    World next;
+    EXPECT_FALSE(services->store.Has("count"));
 }
 
 } // namespace
