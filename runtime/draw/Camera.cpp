@@ -1,0 +1,79 @@
+#include "runtime/draw/Camera.h"
+
+#include "runtime/draw/Drawing.h"
+#include "runtime/object/Describe.h"
+
+DESCRIBE(Camera, Component) {
+    FIELDS(perspective, halfHeight, fieldOfView, nearest, farthest, viewport, depth, layers, background,
+           clears);
+}
+
+Camera* Camera::Main() {
+    Camera* first = nullptr;
+    for (Camera* camera : drawing->Cameras()) {
+        if (camera->object.tag == "MainCamera") return camera;
+        if (!first && !camera->target) first = camera;
+    }
+    return first;
+}
+
+void Camera::OnEnabled() { drawing->Add(*this); }
+void Camera::OnDisabled() { drawing->Remove(*this); }
+
+Rect Camera::Pixels() const {
+    const Vec2 whole = target ? Vec2(float(target->Width()), float(target->Height())) : drawing->ScreenSize();
+    return {viewport.min * whole, viewport.size * whole};
+}
+
+float Camera::Aspect() const {
+    const Vec2 size = Pixels().size;
+    return size.x / std::max(size.y, 1.0f);
+}
+
+float Camera::HalfHeightAt(float distance) const {
+    return perspective ? std::abs(distance) * std::tan(fieldOfView * DegreesToRadians / 2) : halfHeight;
+}
+
+Vec3 Camera::WorldToViewport(Vec3 point) const {
+    const Vec3 seen = object.Rotation().Inverse() * (point - object.Position());
+    const float half = std::max(HalfHeightAt(seen.z), 1e-6f);
+    return {0.5f + seen.x / (2 * half * Aspect()), 0.5f + seen.y / (2 * half), seen.z};
+}
+
+Vec3 Camera::ViewportToWorld(Vec3 point) const {
+    const float half = HalfHeightAt(point.z);
+    const Vec3 seen((point.x * 2 - 1) * half * Aspect(), (point.y * 2 - 1) * half, point.z);
+    return object.Position() + object.Rotation() * seen;
+}
+
+Vec3 Camera::ScreenToViewport(Vec3 point) const {
+    const Rect pixels = Pixels();
+    return {(point.x - pixels.min.x) / pixels.size.x, (point.y - pixels.min.y) / pixels.size.y, point.z};
+}
+
+Vec3 Camera::ViewportToScreen(Vec3 point) const {
+    const Rect pixels = Pixels();
+    return {pixels.min.x + point.x * pixels.size.x, pixels.min.y + point.y * pixels.size.y, point.z};
+}
+
+Vec3 Camera::WorldToScreen(Vec3 point) const { return ViewportToScreen(WorldToViewport(point)); }
+Vec3 Camera::ScreenToWorld(Vec3 point) const { return ViewportToWorld(ScreenToViewport(point)); }
+
+Ray Camera::ScreenRay(Vec2 point) const {
+    const Vec3 from = ScreenToWorld({point, nearest}), to = ScreenToWorld({point, farthest});
+    return {from, (to - from).Normalized()};
+}
+
+bool Camera::Sees(const Bounds& bounds) const {
+    // In the camera's own space the view is a box, or a pyramid that is widest at the far side.
+    const Bounds seen = bounds.Through(Affine::At(object.Position(), object.Rotation()).Inverse());
+    if (seen.max.z < nearest || seen.min.z > farthest) return false;
+    const float half = HalfHeightAt(seen.max.z), across = half * Aspect();
+    return seen.max.x >= -across && seen.min.x <= across && seen.max.y >= -half && seen.min.y <= half;
+}
+
+View Camera::GetView() const {
+    const Affine pose = Affine::At(object.Position(), object.Rotation());
+    return perspective ? View::Perspective(pose, fieldOfView, Pixels(), nearest, farthest)
+                       : View::Orthographic(pose, halfHeight * 2, Pixels(), nearest, farthest);
+}

@@ -1,0 +1,163 @@
+#include "runtime/draw/Drawing.h"
+
+#include "runtime/content/ContentFolder.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/object/Describe.h"
+
+#include <algorithm>
+
+PerWorld<Drawing> drawing;
+
+DESCRIBE(Renderer, Component) { FIELDS(sortingLayer, order, onVisible, onInvisible); }
+DESCRIBE(SortingGroup, Component) { FIELDS(sortingLayer, order); }
+
+void Renderer::OnEnabled() { drawing->renderers_.push_back(this); }
+void Renderer::OnDisabled() {
+    std::erase(drawing->renderers_, this);
+    wasVisible_ = false;
+}
+
+bool Renderer::IsVisible() {
+    if (!IsActive()) return false;
+    const Bounds bounds = WorldBounds();
+    for (const Camera* camera : drawing->Cameras())
+        if (camera->layers.Has(object.Layer()) && camera->Sees(bounds)) return true;
+    return false;
+}
+
+Drawing::Drawing() : pictures(ContentFolder() + "/pictures"), fonts(ContentFolder()) {}
+Drawing::~Drawing() = default;
+
+// ---- The screen ----
+
+void Drawing::OpenWindow(const std::string& title, int width, int height) {
+    painter_.reset();
+    device_ = Device::InWindow(title, width, height);
+}
+
+Vec2 Drawing::ScreenSize() const {
+    if (HasWindow()) return {float(device_->Width()), float(device_->Height())};
+    return {float(width_), float(height_)};
+}
+
+void Drawing::SetScreenSize(int width, int height) {
+    if (HasWindow() || (width == width_ && height == height_)) return;
+    width_ = width;
+    height_ = height;
+    // What was uploaded finds its way to the next device by itself.
+    painter_.reset();
+    device_.reset();
+}
+
+Painter& Drawing::GetPainter() {
+    if (!device_) device_ = Device::OffScreen(width_, height_);
+    if (!painter_) painter_ = std::make_unique<Painter>(*device_, fonts);
+    return *painter_;
+}
+
+Image Drawing::Shot() {
+    GetPainter();
+    DrawScreen();
+    return device_->Read();
+}
+
+void Drawing::OnDraw() {
+    TellVisibility();
+    for (Camera* camera : Cameras())
+        if (camera->target) Draw(*camera);
+    if (!HasWindow()) return;
+    device_->SetVerticalSync(TheWorld().clock.verticalSync);
+    DrawScreen();
+    device_->Show();
+}
+
+const std::vector<Camera*>& Drawing::Cameras() {
+    std::stable_sort(cameras_.begin(), cameras_.end(),
+                     [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
+    return cameras_;
+}
+
+void Drawing::TellVisibility() {
+    for (std::size_t i = 0; i < renderers_.size(); ++i) {
+        Renderer& renderer = *renderers_[i];
+        if (!renderer.onVisible.HasListeners() && !renderer.onInvisible.HasListeners()) continue;
+        const bool visible = renderer.IsVisible();
+        if (std::exchange(renderer.wasVisible_, visible) == visible) continue;
+        (visible ? renderer.onVisible : renderer.onInvisible).Invoke();
+    }
+}
+
+// ---- One pass, one order ----
+
+void Drawing::DrawScreen() {
+    Painter& painter = GetPainter();
+    painter.Begin();
+    painter.Clear(Color(0, 0, 0));
+    painter.End();
+    for (Camera* camera : Cameras())
+        if (!camera->target) Draw(*camera);
+}
+
+void Drawing::Draw(Camera& camera) {
+    Painter& painter = GetPainter();
+    painter.Begin(camera.target.get());
+    painter.SetView(camera.GetView());
+    if (camera.clears) painter.Clear(camera.background);
+
+    entries_.clear();
+    sorted_.clear();
+    Gather(TheWorld().Root(), camera, -1);
+    std::sort(sorted_.begin(), sorted_.end(), [this](int a, int b) { return IsBefore(a, b); });
+
+    // Meshes hide each other only where they share a place in the order.
+    const Entry* lastDeep = nullptr;
+    for (const int index : sorted_) {
+        const Entry& entry = entries_[std::size_t(index)];
+        if (entry.renderer->HasDepth()) {
+            if (lastDeep && (lastDeep->layer != entry.layer || lastDeep->order != entry.order ||
+                             lastDeep->group != entry.group))
+                painter.ClearDepth();
+            lastDeep = &entry;
+        }
+        Guarded("Drawing", [&] { entry.renderer->Draw(painter, camera); });
+    }
+    painter.End();
+}
+
+void Drawing::Gather(Object& object, const Camera& camera, int group) {
+    if (!object.IsActiveSelf()) return;
+    const auto add = [&](SortingLayer layer, int order, Renderer* renderer) {
+        const Vec3 from = object.Position() - camera.object.Position();
+        const float distance = Dot(from, camera.object.Forward());
+        const int depth = group < 0 ? 0 : entries_[std::size_t(group)].groupDepth + 1;
+        // Coarse enough that rounding in turned trees is no distance.
+        entries_.push_back({layer, order, std::lround(distance * 1000), group, depth, renderer});
+        return int(entries_.size()) - 1;
+    };
+    for (const auto& component : object.Components())
+        if (const auto* own = dynamic_cast<SortingGroup*>(component.get()); own && own->IsActive())
+            group = add(own->sortingLayer, own->order, nullptr);
+    if (camera.layers.Has(object.Layer()))
+        for (const auto& component : object.Components()) {
+            auto* renderer = dynamic_cast<Renderer*>(component.get());
+            if (!renderer || !renderer->IsActive() || !camera.Sees(renderer->WorldBounds())) continue;
+            sorted_.push_back(add(renderer->sortingLayer, renderer->order, renderer));
+        }
+    for (int i = 0; i < object.ChildCount(); ++i) Gather(object.Child(i), camera, group);
+}
+
+bool Drawing::IsBefore(int a, int b) const {
+    const auto entry = [&](int i) -> const Entry& { return entries_[std::size_t(i)]; };
+    // Up to where both lie in the same group.
+    while (entry(a).groupDepth > entry(b).groupDepth) a = entry(a).group;
+    while (entry(b).groupDepth > entry(a).groupDepth) b = entry(b).group;
+    while (entry(a).group != entry(b).group) {
+        a = entry(a).group;
+        b = entry(b).group;
+    }
+    const Entry &x = entry(a), &y = entry(b);
+    if (x.layer != y.layer) return x.layer < y.layer;
+    if (x.order != y.order) return x.order < y.order;
+    if (x.distance != y.distance) return x.distance > y.distance;
+    return a < b;
+}

@@ -1,0 +1,67 @@
+// The world's drawing: all cameras, and the screen they draw on. The screen has a size with and without a
+// window; the graphics chip is only touched when there is something to look at: a window, a shot, or a camera
+// with a texture.
+#pragma once
+
+#include "runtime/draw/Fonts.h"
+#include "runtime/draw/Painter.h"
+#include "runtime/draw/Pictures.h"
+#include "runtime/draw/Renderer.h"
+#include "runtime/object/World.h"
+
+class Drawing : public WorldPart {
+public:
+    Drawing();
+    ~Drawing() override;
+
+    Pictures pictures;
+    Fonts fonts;
+
+    void OpenWindow(const std::string& title, int width, int height);
+    bool HasWindow() const { return device_ && device_->Window(); }
+    // In pixels. Without a window it is what was set last.
+    Vec2 ScreenSize() const;
+    void SetScreenSize(int width, int height);
+
+    // Draws what there is to see right now, off screen if need be.
+    Image Shot();
+    // Starts the graphics chip if nobody has yet.
+    Painter& GetPainter();
+    // Draws one camera's view, also between two frames.
+    void Draw(Camera& camera);
+
+    // Those that are switched on, in the order in which they draw.
+    const std::vector<Camera*>& Cameras();
+
+    void OnDraw() override;
+
+private:
+    friend class Camera;
+    friend class Renderer;
+
+    // A renderer or a group on its way to the screen.
+    struct Entry {
+        SortingLayer layer;
+        int order;
+        long distance;
+        int group, groupDepth; // the group around it, -1 outside of all
+        Renderer* renderer;
+    };
+
+    void Add(Camera& camera) { cameras_.push_back(&camera); }
+    void Remove(Camera& camera) { std::erase(cameras_, &camera); }
+    void Gather(Object& object, const Camera& camera, int group);
+    bool IsBefore(int a, int b) const;
+    void DrawScreen();
+    void TellVisibility();
+
+    int width_ = 1080, height_ = 2340;
+    std::vector<Camera*> cameras_;
+    std::vector<Renderer*> renderers_;
+    std::unique_ptr<Device> device_;
+    std::unique_ptr<Painter> painter_;
+    std::vector<Entry> entries_;
+    std::vector<int> sorted_;
+};
+
+extern PerWorld<Drawing> drawing;

@@ -1,0 +1,46 @@
+// Anything a camera can see. One pass draws them all, the interface included, in one order: sorting layer,
+// order number, distance from the camera (far things first), place in the tree.
+#pragma once
+
+#include "runtime/math/Bounds.h"
+#include "runtime/object/Component.h"
+#include "runtime/object/Event.h"
+
+class Camera;
+class Painter;
+
+enum class SortingLayer { Background, Default, Front, Popups, Overlay };
+ENUM_NAMES(SortingLayer, Background, Default, Front, Popups, Overlay)
+
+class Renderer : public Component {
+public:
+    SortingLayer sortingLayer = SortingLayer::Default;
+    int order = 0;
+    // When the first camera gets it into view, and when the last one loses it. The same without a window.
+    Event<> onVisible, onInvisible;
+
+    // The box around what is drawn, also of inactive objects and templates.
+    virtual Bounds LocalBounds() = 0;
+    Bounds WorldBounds() { return LocalBounds().Through(object.ToWorld()); }
+    // In the view of any camera that shows its layer.
+    bool IsVisible();
+
+    virtual void Draw(Painter& painter, const Camera& camera) = 0;
+    // Meshes hide each other by depth instead of by order.
+    virtual bool HasDepth() const { return false; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class Drawing;
+    bool wasVisible_ = false;
+};
+
+// Everything below this object is drawn together, at the group's own place in the order; nothing from outside
+// comes between. The order numbers inside count only inside.
+class SortingGroup : public Component {
+public:
+    SortingLayer sortingLayer = SortingLayer::Default;
+    int order = 0;
+};
