@@ -1,0 +1,195 @@
+#include "runtime/drive/Script.h"
+
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/input/Input.h"
+#include "runtime/object/Describe.h"
+#include "runtime/services/WorldServices.h"
+
+#include <charconv>
+#include <sstream>
+
+// A finger that only taps; scripts number their own from 1.
+static constexpr int tapFinger = 100;
+static constexpr float tapLength = 0.08f;
+
+static std::optional<float> Number(std::string_view word) {
+    if (word.starts_with('+')) word.remove_prefix(1);
+    float value = 0;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    if (error != std::errc() || end != word.data() + word.size()) return {};
+    return value;
+}
+
+static std::string Joined(std::span<const std::string> words) {
+    std::string text;
+    for (const std::string& word : words) text += (text.empty() ? "" : " ") + word;
+    return text;
+}
+
+// Takes "NAME seconds" off the end of an action.
+static float TakeLast(std::vector<std::string>& words, std::string_view name, float otherwise) {
+    if (words.size() < 3 || words[words.size() - 2] != name) return otherwise;
+    const float value = Number(words.back()).value_or(otherwise);
+    words.resize(words.size() - 2);
+    return value;
+}
+
+Script::Script(const std::string& text) {
+    std::istringstream lines(text);
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        std::istringstream in(line.substr(0, line.find('#')));
+        Action action{number, 0, {}};
+        for (std::string word; in >> word;) action.words.push_back(word);
+        if (action.words.empty()) continue;
+        if (const auto seconds = Number(action.words[0])) {
+            action.at = *seconds;
+            action.words.erase(action.words.begin());
+        }
+        if (!action.words.empty()) actions_.push_back(std::move(action));
+    }
+}
+
+std::optional<Vec2> Script::Place(std::span<const std::string> words) {
+    const Vec2 screen = drawing->ScreenSize();
+    if (words.size() == 2)
+        if (const auto x = Number(words[0]), y = Number(words[1]); x && y) return Vec2(*x, *y) * screen;
+    if (words.empty()) return {};
+
+    const Object* object = TheWorld().FindObject(words[0]);
+    if (!object || !object->IsActive()) return {};
+    Vec2 offset;
+    if (words.size() == 3) offset = Vec2(Number(words[1]).value_or(0), Number(words[2]).value_or(0)) * screen;
+    const Camera* camera = Camera::Main();
+    return camera ? std::optional(camera->WorldToScreen(object->Position()).xy() + offset) : std::nullopt;
+}
+
+// ---- Conditions ----
+
+void Script::Hear(std::string_view event, Journal::Values values) {
+    const auto text = [&](std::string_view name) {
+        for (const JournalValue& value : values)
+            if (value.name == name && std::holds_alternative<std::string_view>(value.value))
+                return std::string(std::get<std::string_view>(value.value));
+        return std::string();
+    };
+    events_.emplace(event);
+    if (event == "popup_open") openPopups_.insert(text("name"));
+    if (event == "popup_close") openPopups_.erase(text("name"));
+    if (event == "score")
+        for (const JournalValue& value : values)
+            if (value.name == "score") scores_[text("player")] = std::get<double>(value.value);
+}
+
+// Whatever shows a text has a field of that name.
+static std::string TextOn(const Object& object) {
+    for (const auto& component : object.Components())
+        if (const Field* field = component->Type().FindField("text"); field && field->kind == &KindOf<std::string>())
+            return *static_cast<const std::string*>(field->in(*component));
+    return {};
+}
+
+bool Script::Holds(std::span<const std::string> words) const {
+    if (words.size() < 2) throw std::runtime_error("a condition needs a name behind it");
+    if (words[0] == "no") return !Holds(words.subspan(1));
+    if (words[0] == "popup") return openPopups_.contains(words[1]);
+    if (words[0] == "event") return events_.contains(words[1]);
+    if (words[0] == "score" && words.size() == 3) {
+        const auto score = scores_.find(words[1]);
+        return (score == scores_.end() ? 0 : score->second) == Number(words[2]).value_or(-1);
+    }
+    const Object* object = TheWorld().FindObject(words[1]);
+    if (words[0] == "object") return object && object->IsActive();
+    if (words[0] == "label") return object && TextOn(*object) == Joined(words.subspan(2));
+    throw std::runtime_error("no condition is called '" + words[0] + "'");
+}
+
+// ---- Actions ----
+
+void Script::MoveFingers() {
+    const double now = TheWorld().clock.unscaledNow;
+    std::erase_if(gliding_, [&](const Gliding& glide) {
+        const float part = glide.ends > glide.begins ? float((now - glide.begins) / (glide.ends - glide.begins)) : 1;
+        input->Move(glide.finger, Lerp(glide.from, glide.to, Clamp01(part)));
+        if (part >= 1 && glide.releases) input->Release(glide.finger);
+        return part >= 1;
+    });
+}
+
+void Script::Do(const Action& action) {
+    std::vector<std::string> words = action.words;
+    const std::string verb = words[0];
+    words.erase(words.begin());
+    const double now = TheWorld().clock.unscaledNow;
+
+    const auto place = [&](std::span<const std::string> from) {
+        const auto point = Place(from);
+        if (!point) throw std::runtime_error("there is no place '" + Joined(from) + "' on the screen");
+        return *point;
+    };
+    const auto finger = [&] {
+        const auto number = words.empty() ? std::nullopt : Number(words[0]);
+        if (!number) throw std::runtime_error("'" + verb + "' needs the number of a finger");
+        words.erase(words.begin());
+        return int(*number);
+    };
+
+    if (verb == "tap") {
+        const float length = TakeLast(words, "for", tapLength);
+        const Vec2 point = place(words);
+        // Taps may overlap: each has a finger of its own.
+        const int own = tapFinger + int(gliding_.size());
+        input->Press(own, point);
+        gliding_.push_back({own, point, point, now, now + length, true});
+    } else if (verb == "press") {
+        const int own = finger();
+        input->Press(own, place(words));
+    } else if (verb == "move") {
+        const int own = finger();
+        const float length = TakeLast(words, "over", 0);
+        const Touch* touch = input->Find(own);
+        const Vec2 to = place(words);
+        gliding_.push_back({own, touch ? touch->point : to, to, now, now + length, false});
+        MoveFingers();
+    } else if (verb == "release") {
+        input->Release(finger());
+    } else if (verb == "key" && words.size() == 1) {
+        const auto key = EnumFromName<Key>(words[0]);
+        if (!key) throw std::runtime_error("no key is called '" + words[0] + "'");
+        input->Press(*key);
+        input->Release(*key);
+    } else if (verb == "pause") {
+        TheWorld().SetPaused(true);
+    } else if (verb == "resume") {
+        TheWorld().SetPaused(false);
+    } else if (verb == "answer") {
+        services->answers.Tell(Joined(words));
+    } else if (verb == "expect") {
+        if (!Holds(words)) throw std::runtime_error("this does not hold: " + Joined(words));
+    } else {
+        throw std::runtime_error("no action is called '" + verb + "'");
+    }
+}
+
+void Script::Play() {
+    const double now = TheWorld().clock.unscaledNow;
+    if (start_ < 0) start_ = now;
+    MoveFingers();
+    while (!HasEnded() && now - start_ >= actions_[next_].at) {
+        const Action& action = actions_[next_];
+        try {
+            if (action.words[0] == "wait") {
+                if (!Holds(std::span(action.words).subspan(1))) return;
+                start_ = now;
+                events_.clear();
+            } else {
+                Do(action);
+            }
+        } catch (const std::exception& mistake) {
+            throw std::runtime_error("line " + std::to_string(action.line) + ": " + mistake.what());
+        }
+        ++next_;
+    }
+}
