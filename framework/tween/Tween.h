@@ -1,0 +1,191 @@
+// One animation of one object. RastelTween's operations make them; what they leave open is said behind them:
+//
+//   RastelTween::Scala(object, 1.2f, 0.3f)
+//       ->SetCurvaAnimazione(CurvaAnimazione::BackOut())
+//       ->SetOnComplete([this] { Finish(); });
+//
+// It starts with the next update of all tweens, so everything said in the same breath counts from the start.
+#pragma once
+
+#include "framework/graphics/ElementoGrafico.h"
+#include "framework/tween/CurvaAnimazione.h"
+#include "framework/tween/CurvaBezier.h"
+#include "runtime/base/Callback.h"
+
+#include <optional>
+#include <vector>
+
+class Material;
+class RastelTween;
+class SoundSource;
+class Tween;
+
+// Holds a tween: as cheap as a pointer. A finished tween is used again for a new one as soon as nobody holds
+// it any more, so one that is held can still be asked how it ended.
+class TweenRef {
+public:
+    TweenRef() = default;
+    TweenRef(std::nullptr_t) {}
+    TweenRef(Tween* tween);
+    TweenRef(const TweenRef& other) : TweenRef(other.tween_) {}
+    TweenRef(TweenRef&& other) noexcept : tween_(std::exchange(other.tween_, nullptr)) {}
+    TweenRef& operator=(TweenRef other) noexcept {
+        std::swap(tween_, other.tween_);
+        return *this;
+    }
+    ~TweenRef();
+
+    explicit operator bool() const { return tween_; }
+    bool operator==(const TweenRef&) const = default;
+    Tween* Get() const { return tween_; }
+    Tween* operator->() const { return &**this; }
+    Tween& operator*() const {
+        if (!tween_) throw DeadReference();
+        return *tween_;
+    }
+
+private:
+    Tween* tween_ = nullptr;
+};
+
+class Tween {
+public:
+    enum class TipoTween {
+        Default,
+        Muovi,
+        Scala,
+        Ruota,
+        ValoreFloat,
+        Alfa,
+        DelayedCall,
+        Punch,
+        Colore,
+        ValoreVector3,
+        ValoreVector2,
+        Salto,
+        Audio
+    };
+
+    // ---- Options, each for the tween as a whole; they give the tween back ----
+
+    // Seconds before it starts to move.
+    TweenRef SetDelay(float delay);
+    // Without a curve it goes at an even pace.
+    TweenRef SetCurvaAnimazione(const Curve& curva);
+    TweenRef SetCurvaAnimazione(TipoCurvaAnimazione tipo);
+    TweenRef SetOnStart(Callback<void()> evento);
+    // On the update after the one that reached the end.
+    TweenRef SetOnComplete(Callback<void()> evento);
+    TweenRef SetOnCancel(Callback<void()> evento);
+    // After every step; with an argument it gets the current value of a Valore or Colore tween.
+    TweenRef SetOnUpdate(Callback<void()> evento);
+    TweenRef SetOnUpdate(Callback<void(float)> evento);
+    TweenRef SetOnUpdate(Callback<void(Vec3)> evento);
+    TweenRef SetOnUpdate(Callback<void(Vec2)> evento);
+    TweenRef SetOnUpdate(Callback<void(Color)> evento);
+    template <class F>
+    requires std::is_class_v<std::remove_cvref_t<F>> TweenRef SetOnUpdate(F&& evento);
+    // Runs on plain time, also while the game stands still.
+    TweenRef SetIgnoreTimeScale(bool ignoraTimeScale = true);
+    // Moves in the steps of the physics.
+    TweenRef SetRunOnFixedUpdate(bool valore = true);
+    TweenRef SetLocalCoordinate(bool localCoordinate = true);
+    // Starts from here instead of from where the object is.
+    TweenRef SetFrom(float valore);
+    TweenRef SetFrom(Vec3 valore);
+    TweenRef SetFrom(Quat valore);
+    TweenRef SetFrom(Color valore);
+    // When it starts, the object's other tweens of this kind end without a word.
+    TweenRef SetCancellaTweenSimili(bool cancella = true);
+    // It does not start at all if the object already has a tween of this kind.
+    TweenRef SetIgnoraSeIsTweening(TipoTween tipoTweenDaControllare, bool ignora = true);
+    // The target counts from the start.
+    TweenRef SetAdditivo(bool isAdditivo = true);
+    // Only its own end and the removals of all tweens of its object end it.
+    TweenRef SetNonCancellabile(bool nonCancellabile = true);
+    // Changes the materials that a renderer shares with others.
+    TweenRef SetSharedMaterial(bool cambiaSharedMaterial = true);
+    // Colours everything that is drawn below the object too.
+    TweenRef SetAgisceSuiChildren(bool agisceSuiChildren = true);
+    TweenRef SetIniziaInPausa(bool inPausa = true);
+    // False keeps it registered after its end, until RastelTween::CancellaTweenCompletati.
+    TweenRef SetNonEliminareOnComplete(bool eliminaOnComplete);
+
+    // ---- While it runs ----
+
+    // Takes its start values now instead of at its first update.
+    TweenRef Play();
+    void Pausa() { inPausa = true; }
+    void Riprendi() { inPausa = false; }
+    void PlayTween() { Riprendi(); }
+    void Cancella(bool chiamaEventoOnCancel = true);
+    // Ends every tween of the same object and kind, this one included.
+    void RimuoviTweenUguali();
+    float GetPercentualeProgresso() const { return percentualeProgresso; }
+    // The engine's current frame step in the tween's own time.
+    float GetDeltaTime() const;
+    bool isPlaying() const { return inizializzato && !inPausa && !completato; }
+
+    // ---- What it is made of ----
+
+    int id = 0;
+    TipoTween tipoTween = TipoTween::Default;
+    Ref<Object> oggetto; // the tween ends with it
+    float tempo = 0, delay = 0, delayTrascorso = 0, percentualeProgresso = 0, deltaTime = 0;
+    bool inizializzato = false, inPausa = false, completato = false;
+    // It has ended and is kept.
+    bool prontoPerEssereEliminato = false;
+    bool eventoOnStartInvocato = false, usaUnscaledTimeScale = false, runOnFixedUpdate = false;
+    bool localCoordinate = false, hasSetFrom = false, isAdditivo = false;
+    bool muoviX = false, muoviY = false, muoviZ = false; // only this coordinate moves
+    bool nonCancellabile = false, eliminaOnComplete = true, cancellaTweenDelloStessoTipo = false;
+    bool ignoraSeIsTweening = false, usaSharedMaterial = false, agisceSuiChildren = false;
+    TipoTween tipoTweenDaControllare = TipoTween::Default;
+    const Curve* curvaAnimazione = nullptr;
+
+    template <class T> struct Valori { T iniziale{}, tweening{}, daRaggiungere{}; };
+    Valori<Vec3> valoreVector3;
+    Valori<Vec2> valoreVector2;
+    Valori<float> valoreFloat;
+    Valori<Quat> valoreQuaternione;
+    Valori<Color> valoreColore;
+
+    Callback<void()> eventoOnStart, eventoOnUpdate, eventoOnComplete, eventoOnCancel, delayedCall;
+    Callback<void(float)> eventoOnUpdateFloat;
+    Callback<void(Vec3)> eventoOnUpdateVector3;
+    Callback<void(Vec2)> eventoOnUpdateVector2;
+    Callback<void(Color)> eventoOnUpdateColor;
+
+    std::optional<CurvaBezier> curvaBezierMovimento;
+    ElementoGrafico elementoGrafico;
+    std::shared_ptr<Material> myMaterial;
+    std::string nomeProprietaColore; // none: the common ones
+    Ref<SoundSource> sorgenteAudio;
+
+private:
+    friend class RastelTween;
+    friend class TweenRef;
+
+    int holders_ = 0;
+    int place_ = -1; // in the engine's list
+    Curve ownCurve_;
+};
+
+inline TweenRef::TweenRef(Tween* tween) : tween_(tween) {
+    if (tween_) ++tween_->holders_;
+}
+
+// What a lambda takes says which value it is for.
+template <class F>
+requires std::is_class_v<std::remove_cvref_t<F>> TweenRef Tween::SetOnUpdate(F&& evento) {
+    if constexpr (std::is_invocable_v<F&>)
+        return SetOnUpdate(Callback<void()>(std::forward<F>(evento)));
+    else if constexpr (std::is_invocable_v<F&, float>)
+        return SetOnUpdate(Callback<void(float)>(std::forward<F>(evento)));
+    else if constexpr (std::is_invocable_v<F&, Vec3>)
+        return SetOnUpdate(Callback<void(Vec3)>(std::forward<F>(evento)));
+    else if constexpr (std::is_invocable_v<F&, Vec2>)
+        return SetOnUpdate(Callback<void(Vec2)>(std::forward<F>(evento)));
+    else
+        return SetOnUpdate(Callback<void(Color)>(std::forward<F>(evento)));
+}
