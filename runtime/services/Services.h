@@ -219,7 +219,7 @@ public:
 };
 
 // Facts about the device and the app as it is installed there.
-class Device {
+class DeviceFacts {
 public:
     enum class Network { None, Mobile, Local };
     enum class Sandbox { Unknown, NotSandboxed, Sandboxed, Broken };
@@ -228,7 +228,7 @@ public:
         float left = 0, top = 0, right = 0, bottom = 0;
     };
 
-    virtual ~Device() = default;
+    virtual ~DeviceFacts() = default;
     virtual std::string Model() = 0;
     virtual std::string System() = 0; // the operating system in words
     virtual int SdkLevel() = 0;
@@ -262,5 +262,5 @@ struct Services {
     std::unique_ptr<HangWatcher> hangWatcher;
     std::unique_ptr<WebPage> webPage;
     std::unique_ptr<Links> links;
-    std::unique_ptr<Device> device;
+    std::unique_ptr<DeviceFacts> device;
 };

@@ -357,7 +357,7 @@ private:
     std::function<void(const std::string&)> open_;
 };
 
-class StandInDevice : public Device, Asker {
+class StandInDevice : public DeviceFacts, Asker {
 public:
     using Asker::Asker;
     std::string Model() override { return Text("device.model"); }
