@@ -1,0 +1,153 @@
+#include "runtime/input/Input.h"
+
+#include "runtime/input/KeyFingers.h"
+
+#include <algorithm>
+
+// ---- One reader ----
+
+void TouchTrail::Add(int finger, Touch::Phase phase, Vec2 point) {
+    // Only the last of several moves counts, so a reader that does not look for long costs nothing.
+    for (auto change = waiting_.rbegin(); phase == Touch::Phase::Moved && change != waiting_.rend();
+         ++change) {
+        if (change->finger != finger) continue;
+        if (change->phase != Touch::Phase::Moved) break;
+        change->point = point;
+        return;
+    }
+    waiting_.push_back({finger, phase, point});
+}
+
+void TouchTrail::Look() {
+    std::erase_if(touches_, [](const Touch& touch) { return !touch.IsDown(); });
+    for (Touch& touch : touches_) {
+        touch.phase = Touch::Phase::Resting;
+        touch.moved = {};
+    }
+    late_.clear();
+    std::erase_if(waiting_, [&](const Change& change) {
+        const bool isLate = std::find(late_.begin(), late_.end(), change.finger) != late_.end();
+        if (!isLate && Apply(change)) return true;
+        if (!isLate) late_.push_back(change.finger);
+        return false;
+    });
+}
+
+// False when this finger has already begun or ended in this look.
+bool TouchTrail::Apply(const Change& change) {
+    const auto touch = std::find_if(touches_.begin(), touches_.end(),
+                                    [&](const Touch& t) { return t.finger == change.finger; });
+    if (change.phase == Touch::Phase::Began) {
+        if (touch != touches_.end()) return false;
+        touches_.push_back({change.finger, change.phase, change.point, {}});
+        return true;
+    }
+    if (touch == touches_.end()) return true;
+    if (touch->phase == Touch::Phase::Began || !touch->IsDown()) return false;
+    touch->moved += change.point - touch->point;
+    touch->point = change.point;
+    touch->phase = change.phase;
+    return true;
+}
+
+// ---- What happens ----
+
+void Input::Change(int finger, Touch::Phase phase, Vec2 point) {
+    frames_.Add(finger, phase, point);
+    steps_.Add(finger, phase, point);
+}
+
+void Input::Press(int finger, Vec2 point) {
+    if (IsDown(finger)) Release(finger);
+    down_.push_back({finger, point});
+    Change(finger, Touch::Phase::Began, point);
+}
+
+void Input::Move(int finger, Vec2 point) {
+    for (Down& down : down_) {
+        if (down.finger != finger || down.point == point) continue;
+        down.point = point;
+        Change(finger, Touch::Phase::Moved, point);
+    }
+}
+
+void Input::End(int finger, Touch::Phase phase) {
+    const auto down =
+        std::find_if(down_.begin(), down_.end(), [&](const Down& d) { return d.finger == finger; });
+    if (down == down_.end()) return;
+    Change(finger, phase, down->point);
+    down_.erase(down);
+}
+void Input::Release(int finger) { End(finger, Touch::Phase::Ended); }
+void Input::Cancel(int finger) { End(finger, Touch::Phase::Canceled); }
+
+void Input::Press(Key key) {
+    if (toGoDown_[std::size_t(key)] || (IsHeld(key) && !toGoUp_[std::size_t(key)])) return;
+    toGoDown_.set(std::size_t(key));
+    keyFingers->Press(key);
+}
+
+void Input::Release(Key key) {
+    if (!IsHeld(key) && !toGoDown_[std::size_t(key)]) return;
+    toGoUp_.set(std::size_t(key));
+    keyFingers->Release(key);
+}
+
+void Input::CancelAll() {
+    keyFingers->ReleaseAll();
+    while (!down_.empty()) Cancel(down_.back().finger);
+    toGoUp_ |= held_ | toGoDown_;
+}
+
+// ---- What is seen ----
+
+// Once a frame, for whoever asks first.
+void Input::Look() {
+    if (std::exchange(lookedIn_, TheWorld().clock.frame) == TheWorld().clock.frame) return;
+    frames_.Look();
+    // While the game stands still no step looks, and what happens passes it by.
+    if (TheWorld().clock.scale == 0) steps_.Look();
+    if (!frames_.Touches().empty()) pointer_ = frames_.Touches()[0].point;
+    wheel_ = std::exchange(turning_, 0.0f);
+    // A key that was pressed and let go within one frame is held for this one.
+    wentDown_ = toGoDown_ & ~held_;
+    wentUp_ = toGoUp_ & held_;
+    held_ = (held_ | wentDown_) & ~wentUp_;
+    toGoDown_ &= ~wentDown_;
+    toGoUp_ &= ~wentUp_;
+}
+
+void Input::BeforePhysicsSteps() {
+    inSteps_ = true;
+    stepLooked_ = false;
+}
+
+void Input::OnPhysicsStep(float) {
+    LookInStep(); // also when nobody asked
+    stepLooked_ = false;
+}
+
+void Input::LookInStep() {
+    if (!std::exchange(stepLooked_, true)) steps_.Look();
+}
+
+std::span<const Touch> Input::Touches() {
+    if (!inSteps_) {
+        Look();
+        return frames_.Touches();
+    }
+    LookInStep();
+    return steps_.Touches();
+}
+
+const Touch* Input::Find(int finger) {
+    for (const Touch& touch : Touches())
+        if (touch.finger == finger) return &touch;
+    return nullptr;
+}
+
+bool Input::IsDown(int finger) const {
+    return std::any_of(down_.begin(), down_.end(), [&](const Down& d) { return d.finger == finger; });
+}
+
+Vec2 Input::PointerPoint() { return Touches().empty() ? pointer_ : Touches()[0].point; }

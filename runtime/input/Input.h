@@ -1,0 +1,112 @@
+// Fingers and keys. Whoever knows of them says so (the window, the driver, a test); games look at them:
+//
+//   input->Press(1, {540, 300});            the finger 1 lands
+//   for (const Touch& touch : input->Touches())
+//       if (touch.phase == Touch::Phase::Began) ...
+//
+// Points are pixels from the bottom left.
+#pragma once
+
+#include "runtime/input/Key.h"
+#include "runtime/math/Vector.h"
+#include "runtime/object/World.h"
+
+#include <bitset>
+#include <span>
+#include <vector>
+
+struct Touch {
+    // Ended and Canceled stand for one frame, then the finger is gone.
+    enum class Phase { Began, Moved, Resting, Ended, Canceled };
+
+    int finger = 0;
+    Phase phase = Phase::Began;
+    Vec2 point, moved; // now, and since the last look
+
+    bool IsDown() const { return phase < Phase::Ended; }
+    // The mouse is a finger while one of its buttons is held: -1, -2 and -3.
+    bool IsMouse() const { return finger < 0; }
+};
+
+// What one reader has seen of the fingers. It never sees a finger begin, move or end twice in one look: who
+// taps faster than that is seen in the following ones.
+class TouchTrail {
+public:
+    void Add(int finger, Touch::Phase phase, Vec2 point);
+    void Look();
+    std::span<const Touch> Touches() const { return touches_; }
+
+private:
+    struct Change {
+        int finger;
+        Touch::Phase phase;
+        Vec2 point;
+    };
+    bool Apply(const Change& change);
+
+    std::vector<Change> waiting_;
+    std::vector<Touch> touches_;
+    std::vector<int> late_; // fingers with a change that has to wait for the next look
+};
+
+class Input : public WorldPart {
+public:
+    // ---- What happens ----
+    void Press(int finger, Vec2 point);
+    void Move(int finger, Vec2 point);
+    void Release(int finger);
+    // The system took the finger away; no tap comes of it.
+    void Cancel(int finger);
+    void Press(Key key);
+    void Release(Key key);
+    // The wheel, in notches; up is positive.
+    void Turn(float notches) { turning_ += notches; }
+    // The mouse moves without a button.
+    void Hover(Vec2 point) { pointer_ = point; }
+    // The app loses the screen: nobody will tell how fingers and keys go on.
+    void CancelAll();
+
+    // ---- What the running frame sees ----
+    // In the order in which they came. Within a physics step these are the step's own, so that each beginning
+    // and each end is seen by exactly one step, however steps and frames fall.
+    std::span<const Touch> Touches();
+    const Touch* Find(int finger);
+    bool IsDown(int finger) const;
+
+    // The oldest finger, for games that know only one.
+    const Touch* Pointer() { return Touches().empty() ? nullptr : &Touches()[0]; }
+    // Where it is, or was last, or where the mouse hovers.
+    Vec2 PointerPoint();
+
+    bool IsHeld(Key key) const { return held_[std::size_t(key)]; }
+    bool WentDown(Key key) const { return wentDown_[std::size_t(key)]; }
+    bool WentUp(Key key) const { return wentUp_[std::size_t(key)]; }
+    float Wheel() const { return wheel_; }
+
+    void OnInput() override { Look(); }
+    void BeforePhysicsSteps() override;
+    void OnPhysicsStep(float) override;
+    void AfterPhysicsSteps() override { inSteps_ = false; }
+
+private:
+    struct Down {
+        int finger;
+        Vec2 point;
+    };
+    using Keys = std::bitset<std::size_t(Key::Count)>;
+
+    void Change(int finger, Touch::Phase phase, Vec2 point);
+    void End(int finger, Touch::Phase phase);
+    void Look();
+    void LookInStep();
+
+    std::vector<Down> down_;
+    TouchTrail frames_, steps_;
+    std::int64_t lookedIn_ = 0; // frame
+    bool inSteps_ = false, stepLooked_ = false;
+    Vec2 pointer_;
+    Keys held_, wentDown_, wentUp_, toGoDown_, toGoUp_;
+    float turning_ = 0, wheel_ = 0;
+};
+
+inline PerWorld<Input> input;

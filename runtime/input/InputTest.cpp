@@ -1,0 +1,138 @@
+#include "runtime/input/Input.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/input/KeyFingers.h"
+#include "runtime/input/SdlInput.h"
+#include "runtime/object/Describe.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+namespace {
+// Writes down what it sees of the fingers: "+1" begins, "-1" ends, "!1" is taken away, "~1" moves.
+struct Watcher : Component {
+    std::string seen;
+    void Look() {
+        for (const Touch& touch : input->Touches())
+            if (touch.phase != Touch::Phase::Resting)
+                seen += "+~ -!"[int(touch.phase)] + std::to_string(touch.finger) + " ";
+    }
+    std::string Take() { return std::exchange(seen, ""); }
+};
+DESCRIBE(Watcher, Component) {}
+struct FrameWatcher : Watcher {
+    void OnFrame() override { Look(); }
+};
+DESCRIBE(FrameWatcher, Watcher) {}
+struct StepWatcher : Watcher {
+    void OnPhysicsStep() override { Look(); }
+};
+DESCRIBE(StepWatcher, Watcher) {}
+
+struct InputTest : testing::Test {
+    World world;
+    FrameWatcher& frames = Object::Create("frames").Add<FrameWatcher>();
+    StepWatcher& steps = Object::Create("steps").Add<StepWatcher>();
+    InputTest() { input->OnInput(); }
+};
+} // namespace
+
+TEST_F(InputTest, EveryFrameAndEveryStepSeesEachChangeOnce) {
+    input->Press(1, {10, 10});
+    input->Press(2, {20, 10});
+    input->Move(1, {11, 10});
+    input->Move(1, {15, 10}); // waits, so that the beginning is where it was
+    world.Frame(0.001f);      // too short for a step
+    EXPECT_EQ(frames.Take(), "+1 +2 ");
+    EXPECT_EQ(steps.Take(), "");
+    input->Release(2);
+    input->Release(2);
+    world.Frame(0.001f);
+    EXPECT_EQ(frames.Take(), "~1 -2 ");
+    EXPECT_EQ(input->Find(1)->moved, Vec2(5, 0));
+    world.Frame(0.06f); // three steps
+    EXPECT_EQ(frames.Take(), "");
+    EXPECT_EQ(steps.Take(), "+1 +2 ~1 -2 ");
+    EXPECT_EQ(input->Touches().size(), 1u);
+
+    // Two taps within a frame are two taps.
+    input->Cancel(1);
+    for (int i = 0; i < 2; ++i) {
+        input->Press(3, {5, 5});
+        input->Release(3);
+    }
+    world.RunFor(0.1f, 0.02f);
+    EXPECT_EQ(frames.Take(), "!1 +3 -3 +3 -3 ");
+    EXPECT_EQ(steps.Take(), "!1 +3 -3 +3 -3 ");
+
+    // What happens while the game stands still does not come back when it goes on.
+    world.clock.scale = 0;
+    input->Press(4, {5, 5});
+    world.Frame(0.02f);
+    input->Release(4);
+    world.Frame(0.02f);
+    world.clock.scale = 1;
+    world.RunFor(0.1f, 0.02f);
+    EXPECT_EQ(frames.Take(), "+4 -4 ");
+    EXPECT_EQ(steps.Take(), "");
+}
+
+TEST_F(InputTest, KeysStandInForFingers) {
+    drawing->SetScreenSize(1000, 1000);
+    Object::Create("camera").Add<Camera>().object.SetPosition({0, 0, -10}); // 100 pixels a unit
+    Object& seat = Object::Create("seat");
+    seat.SetPosition({1, 0, 0});
+    seat.SetEuler({0, 0, 180}); // of the player on the other side
+    seat.Add<KeyFinger>().keys = {{Key::W, {0, 1}}, {Key::D, {1, 0}}};
+    input->Press(Key::W);
+    world.Frame(0.02f);
+    ASSERT_EQ(input->Touches().size(), 1u);
+    EXPECT_LT(Distance(input->Pointer()->point, {600, 500}), 0.1f);
+    EXPECT_TRUE(input->WentDown(Key::W));
+    input->Press(Key::D);
+    world.Frame(0.02f);
+    EXPECT_LT(Distance(input->Pointer()->point, {500, 400}), 0.1f);
+    input->Release(Key::W);
+    world.Frame(0.02f);
+    EXPECT_LT(Distance(input->Pointer()->point, {500, 500}), 0.1f);
+    EXPECT_TRUE(input->WentUp(Key::W) && input->IsHeld(Key::D));
+    seat.SetActive(false);
+    world.Frame(0.02f);
+    EXPECT_EQ(input->Pointer()->phase, Touch::Phase::Ended);
+    input->Release(Key::D);
+    input->Press(Key::D); // let go and pressed again between two frames
+    world.Frame(0.02f);
+    EXPECT_FALSE(input->IsHeld(Key::D));
+    world.Frame(0.02f);
+    EXPECT_TRUE(input->WentDown(Key::D));
+}
+
+TEST_F(InputTest, WindowEventsAreTranslated) {
+    drawing->SetScreenSize(1000, 2000);
+    const auto finger = [](std::uint32_t type, SDL_FingerID id, float x, float y) {
+        SDL_Event event = {.type = type};
+        event.tfinger.fingerId = id;
+        event.tfinger.x = x;
+        event.tfinger.y = y;
+        EXPECT_TRUE(TakeInput(event));
+    };
+    finger(SDL_FINGERDOWN, 77777, 0.5f, 0.25f);
+    finger(SDL_FINGERDOWN, 88888, 0.1f, 0.1f);
+    finger(SDL_FINGERUP, 77777, 0.5f, 0.25f);
+    finger(SDL_FINGERDOWN, 99999, 0.2f, 0.2f); // takes the free number
+    world.RunFor(0.06f, 0.02f);
+    EXPECT_EQ(frames.Take(), "+0 +1 -0 +0 ");
+    EXPECT_EQ(input->Find(1)->point, Vec2(100, 1800));
+    const std::pair<SDL_Scancode, Key> keys[] = {{SDL_SCANCODE_Z, Key::Z},
+                                                 {SDL_SCANCODE_9, Key::Digit9},
+                                                 {SDL_SCANCODE_KP_9, Key::Pad9},
+                                                 {SDL_SCANCODE_F12, Key::F12},
+                                                 {SDL_SCANCODE_AC_BACK, Key::Escape}};
+    for (const auto& [code, key] : keys) {
+        SDL_Event event = {.type = SDL_KEYDOWN};
+        event.key.keysym.scancode = code;
+        TakeInput(event);
+        world.Frame(0.02f);
+        EXPECT_TRUE(input->WentDown(key)) << NameOf(key);
+    }
+}

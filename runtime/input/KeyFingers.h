@@ -1,0 +1,46 @@
+// Keys that stand in as fingers where there is no touch screen, so that four people can play on a PC. The
+// finger lands in the middle of its object and moves from there by what the held keys say, in the object's
+// own directions and units, so that "up" is up for whoever sits on that side:
+//
+//   KeyFinger: {keys: {Space: [0, 0]}}                                         a button
+//   KeyFinger: {keys: {W: [0, 90], A: [-90, 0], S: [0, -90], D: [90, 0]}}      a joystick
+#pragma once
+
+#include "runtime/input/Key.h"
+#include "runtime/object/Component.h"
+#include "runtime/object/World.h"
+
+#include <map>
+#include <vector>
+
+class KeyFinger : public Component {
+public:
+    std::map<Key, Vec2> keys;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    friend class KeyFingers;
+    void Press(Key key);
+    void Release(Key key);
+    void Release();
+    void Follow();
+
+    int finger_ = 0;
+    std::vector<Key> held_;
+};
+
+class KeyFingers {
+public:
+    void Press(Key key);
+    void Release(Key key);
+    void ReleaseAll();
+
+private:
+    friend class KeyFinger;
+    std::vector<KeyFinger*> active_;
+    int nextFinger_ = 1000; // far from those of a touch screen
+};
+
+inline PerWorld<KeyFingers> keyFingers;

@@ -1,0 +1,7 @@
+// Tells the world's input what the window hears.
+#pragma once
+
+union SDL_Event;
+
+// True when the event was a finger, the mouse or a key.
+bool TakeInput(const SDL_Event& event);
