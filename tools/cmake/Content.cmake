@@ -1,12 +1,15 @@
 # Makes what the app loads, below content/ in the build folder (docs/content.md). What belongs to a folder is
 # named after the folder's last part, its owner: games/board/tris/art/cross.svg is tris/cross.
 #   FOLDER/art/*.svg            pictures/OWNER.txt, OWNER.0.png...
+#   FOLDER/sounds.yaml          sounds/OWNER/*.wav
+#   FOLDER/music/*.yaml         sounds/NAME.ogg, as the piece names itself
 #   games/**/*.yaml             templates.index, which tells where each lies, and catalogue.yaml
 #   FOLDER/templates/*.yaml     templates.index
 #   the typeface                fonts/
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
 
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
+pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET sndfile libebur128 yaml-cpp)
 
 # The tools that make content are built plainly, whatever checkers the app is built with.
 function(add_tool name folder)
@@ -67,6 +70,37 @@ function(add_content)
     list(APPEND made ${CONTENT}/pictures/${owner}.txt)
   endforeach()
   forget_others(${CONTENT}/pictures "\\..*" ${OWNERS})
+
+  add_tool(make_sounds sounds PkgConfig::SOUNDS csound64)
+  target_compile_definitions(make_sounds PRIVATE USE_DOUBLE) # as the synthesiser was built
+  set(voices tools/sounds/voices.orc)
+  set(recipes ${files})
+  list(FILTER recipes INCLUDE REGEX "/sounds\\.yaml$")
+  group_by_owner("sounds\\.yaml" ${recipes})
+  foreach(owner ${OWNERS})
+    add_custom_command(OUTPUT ${CONTENT}/sounds/${owner}.made
+      COMMAND make_sounds ${voices} ${CONTENT}/sounds/${owner} ${FILES_OF_${owner}}
+      COMMAND ${CMAKE_COMMAND} -E touch ${CONTENT}/sounds/${owner}.made
+      DEPENDS make_sounds ${voices} ${FILES_OF_${owner}} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+      COMMENT "Making the sounds of ${owner}" VERBATIM)
+    list(APPEND made ${CONTENT}/sounds/${owner}.made)
+  endforeach()
+
+  set(pieces ${files})
+  list(FILTER pieces INCLUDE REGEX "/music/[^/]*\\.yaml$")
+  foreach(piece ${pieces})
+    file(STRINGS ${piece} name REGEX "^name:")
+    string(REGEX REPLACE "^name: *([^ #]*).*" "\\1" name "${name}")
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${piece}) # for its name
+    add_custom_command(OUTPUT ${CONTENT}/sounds/${name}.ogg
+      COMMAND make_sounds ${voices} ${CONTENT}/sounds/${name}.ogg ${piece}
+      DEPENDS make_sounds ${voices} ${piece} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+      COMMENT "Playing ${name}" VERBATIM)
+    list(APPEND made ${CONTENT}/sounds/${name}.ogg)
+    get_filename_component(folder ${name} DIRECTORY)
+    list(APPEND OWNERS ${folder})
+  endforeach()
+  forget_others(${CONTENT}/sounds "\\.made" ${OWNERS})
 
   # Read in place, so that a running game can load them again.
   set(templates ${files})
