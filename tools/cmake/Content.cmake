@@ -11,13 +11,21 @@ set(CONTENT ${PROJECT_BINARY_DIR}/content)
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
 pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET sndfile libebur128 yaml-cpp)
 
-# The tools that make content are built plainly, whatever checkers the app is built with.
+# A tool that makes content, with its tests. It is built plainly, whatever checkers the app is built with.
 function(add_tool name folder)
   file(GLOB files CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/${folder}/*.cpp)
-  add_executable(${name} ${files})
-  target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR})
-  target_compile_options(${name} PRIVATE -Wall -Wextra)
-  target_link_libraries(${name} PRIVATE ${ARGN})
+  set(tests ${files})
+  list(FILTER files EXCLUDE REGEX "(Main|Test)\\.cpp$")
+  list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
+  add_library(${folder} OBJECT ${files})
+  target_include_directories(${folder} PUBLIC ${PROJECT_SOURCE_DIR})
+  target_compile_options(${folder} PUBLIC -Wall -Wextra)
+  target_link_libraries(${folder} PUBLIC ${ARGN})
+  add_executable(${name} ${PROJECT_SOURCE_DIR}/tools/${folder}/Main.cpp)
+  target_link_libraries(${name} PRIVATE ${folder})
+  add_executable(${folder}_test ${tests})
+  target_link_libraries(${folder}_test PRIVATE ${folder} GTest::gtest_main)
+  add_test(NAME ${folder} COMMAND ${folder}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
 endfunction()
 
 # Sorts files into groups by the folder that owns them: sets OWNERS, and FILES_OF_${owner} for each.
@@ -72,7 +80,7 @@ function(add_content)
   forget_others(${CONTENT}/pictures "\\..*" ${OWNERS})
 
   add_tool(make_sounds sounds PkgConfig::SOUNDS csound64)
-  target_compile_definitions(make_sounds PRIVATE USE_DOUBLE) # as the synthesiser was built
+  target_compile_definitions(sounds PUBLIC USE_DOUBLE) # as the synthesiser was built
   set(voices tools/sounds/voices.orc)
   set(recipes ${files})
   list(FILTER recipes INCLUDE REGEX "/sounds\\.yaml$")
