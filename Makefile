@@ -40,7 +40,9 @@ bench: release
 	@cmake --build build --target bench
 
 check-content: install build/build.ninja
-	@cmake --build build -j $(JOBS) --target check-content
+	@cmake --build build -j $(JOBS) --target content -- -k 0
+	@cmake --build build -j $(JOBS) --target check_content
+	@build/check_content
 
 format:
 	@tools/install clang-format

@@ -1,6 +1,7 @@
 #include "tools/sounds/Samples.h"
 
 #include <cmath>
+#include <cstdio>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <stdexcept>
@@ -10,13 +11,17 @@ namespace {
 
 const char* const voicesFile = "tools/sounds/voices.orc";
 
-std::string FileWith(const std::string& text) {
+struct Sounds : testing::Test {
     const std::string file = testing::TempDir() + "recipe_" + std::to_string(getpid()) + ".yaml";
-    std::ofstream(file) << text;
-    return file;
-}
 
-TEST(Sounds, NotesFallWhereTheyAreWritten) {
+    ~Sounds() override { std::remove(file.c_str()); }
+    const std::string& FileWith(const std::string& text) {
+        std::ofstream(file) << text;
+        return file;
+    }
+};
+
+TEST_F(Sounds, NotesFallWhereTheyAreWritten) {
     const Sound sound =
         ReadSounds(FileWith("a:\n"
                             "  - {sine: A4 - . A5+C#5 A4>440.5, every: 0.2, at: 1, volume: 0.5}\n"
@@ -39,7 +44,7 @@ TEST(Sounds, NotesFallWhereTheyAreWritten) {
     EXPECT_EQ(sound.volume, 0.5);
 }
 
-TEST(Sounds, MistakesAreNamedWithTheirLine) {
+TEST_F(Sounds, MistakesAreNamedWithTheirLine) {
     const struct {
         const char *text, *message;
     } cases[] = {
@@ -61,7 +66,7 @@ TEST(Sounds, MistakesAreNamedWithTheirLine) {
 }
 
 // Every voice, short and long: heard at once, in tune, never too loud, and silent at its ends.
-TEST(Sounds, VoicesAreCleanAndInTune) {
+TEST_F(Sounds, VoicesAreCleanAndInTune) {
     for (const std::string voice : {"sine", "triangle", "square", "noise", "voice", "pad", "mallet", "bell",
                                     "pluck", "bass", "pop", "drum"}) {
         for (const double length : {0.05, 1.0}) {
@@ -97,7 +102,7 @@ TEST(Sounds, VoicesAreCleanAndInTune) {
     }
 }
 
-TEST(Sounds, MusicGoesRound) {
+TEST_F(Sounds, MusicGoesRound) {
     const Music music = ReadMusic(FileWith("name: Music/Test\n"
                                            "tempo: 120\n"
                                            "order: A B A\n"
