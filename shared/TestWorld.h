@@ -1,46 +1,90 @@
-// A started world for tests: the dispatcher runs, and the platform log is written down.
+// A started world for tests: the dispatcher runs, the app's models are registered, and what is logged and
+// what the services are told is written down.
 #pragma once
 
 #include "runtime/base/PlatformLog.h"
-#include "runtime/object/World.h"
+#include "runtime/services/WorldServices.h"
 #include "shared/log/Log.h"
+#include "shared/models/Container.h"
+#include "shared/models/RemoteConfigBase.h"
+#include "shared/models/User.h"
 #include "shared/utils/ThreadUtil.h"
 
-#include <mutex>
+#include <thread>
 
 namespace Ostrevan::Shared {
 
-class TestWorld : public World {
+struct TestRemoteConfig : Models::RemoteConfigBase {
+    std::string defaultApplovinBannerId() const override { return "default-banner"; }
+};
+
+// Outlives the world, whose end is told here too.
+class WrittenDown {
+public:
+    WrittenDown() {
+        before_ = ListenToPlatformLog([this](LogLevel level, std::string_view text) {
+            Add(lines_, std::string(NameOf(level)) + ":" + std::string(text) + "|");
+        });
+    }
+    ~WrittenDown() { ListenToPlatformLog(before_); }
+
+    // What was logged and what the services were told since the last time: "Warning:first|Error:second|" and
+    // "crashes.line text|".
+    std::string Lines() { return Take(lines_); }
+    std::string Told() { return Take(told_); }
+
+protected:
+    void Add(std::string& text, const std::string& more) {
+        const std::scoped_lock lock(mutex_);
+        text += more;
+    }
+    std::string told_;
+
+private:
+    std::string Take(std::string& text) {
+        const std::scoped_lock lock(mutex_);
+        return std::exchange(text, {});
+    }
+
+    std::mutex mutex_; // both come from any thread
+    std::string lines_;
+    LogListener before_;
+};
+
+class TestWorld : public WrittenDown, public World {
 public:
     static constexpr bool BeforeFirstFrame = false;
 
     explicit TestWorld(bool started = true) {
-        before_ = ListenToPlatformLog([this](LogLevel level, std::string_view text) {
-            const std::scoped_lock lock(mutex_);
-            lines_.append(NameOf(level)).append(":").append(text).append("|");
+        services->answers.Listen([this](const std::string& question, const std::string& text) {
+            Add(told_, question + " " + text + "|");
         });
+        Models::Container& container = *Models::Container::instance;
+        container.RegisterSingleton<Models::User, Models::User>();
+        container.RegisterSingleton<Models::RemoteConfigBase, TestRemoteConfig>();
         Utils::ThreadUtil::Initialize();
         if (!started) return;
         Log::Initialize();
         Frame();
     }
-    ~TestWorld() { ListenToPlatformLog(before_); }
 
     using World::Frame;
     void Frame() { Frame(1.0f / 60); }
 
-    // "Warning:first|Error:second|"
-    std::string Lines() const {
-        const std::scoped_lock lock(mutex_);
-        return lines_;
+    // Frames as long as a real network takes, until something holds.
+    template <class F> bool WaitFor(F&& condition) {
+        for (int i = 0; i < 5000 && !condition(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame(0.001f);
+        }
+        return condition();
     }
-    bool Says(std::string_view part) const { return Lines().find(part) != std::string::npos; }
-    void ForgetLines() { lines_.clear(); }
-
-private:
-    mutable std::mutex mutex_;
-    std::string lines_;
-    LogListener before_;
 };
+
+inline int Count(std::string_view text, std::string_view part) {
+    int count = 0;
+    for (auto at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
+    return count;
+}
 
 } // namespace Ostrevan::Shared

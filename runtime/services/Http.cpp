@@ -236,6 +236,7 @@ Http::Id Http::Send(HttpRequest request, OnAnswer onAnswer) {
     } else if (!std::all_of(request.headers.begin(), request.headers.end(), isOneLine)) {
         mailbox_->Put(id, {0, {}, "A header holds a line end"});
     } else if (answers_) {
+        answers_->Note("http.sent", request.address + " " + request.body);
         answers_->Ask("http", request.address,
                       [id, mailbox = mailbox_](const Answer& answer) { mailbox->Put(id, Read(answer)); });
     } else {

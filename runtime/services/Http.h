@@ -39,7 +39,7 @@ public:
     using OnAnswer = std::function<void(const HttpAnswer&)>;
 
     Http();
-    // Sends nothing: a script answers, with `http[ADDRESS] 200 BODY`.
+    // Sends nothing: a script answers, with `http[ADDRESS] 200 BODY`. What would have been sent is noted.
     explicit Http(Answers& answers);
     // Ends what still runs; nobody is called any more.
     ~Http();

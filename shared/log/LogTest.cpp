@@ -29,7 +29,7 @@ TEST(Log, WritesOnTheMainThreadAndThenTellsTheAppenders) {
     EXPECT_EQ(world.Lines(), "Info:{0} %s }|Warning:c|");
     world.Frame();
     LogFailure([] { throw std::runtime_error("e"); });
-    EXPECT_EQ(world.Lines(), "Info:{0} %s }|Warning:c|Error:d|Exception:e|");
+    EXPECT_EQ(world.Lines(), "Error:d|Exception:e|");
     EXPECT_EQ(appended, "0a 1{0} %s } 2c 3d !e");
 }
 
@@ -69,7 +69,7 @@ TEST(Log, StartUpLinesWaitForTheFirstFrameAndNothingReachesTheNextWorld) {
         PlatformLog(LogLevel::Info, "filtered");
         EXPECT_EQ(world.Lines(), "Info:plain|");
         world.Frame();
-        EXPECT_EQ(world.Lines(), "Info:plain|Warning:early|");
+        EXPECT_EQ(world.Lines(), "Warning:early|");
         Log::MessageAppender() += [](Log::Type, const std::string&) { FAIL(); };
     }
 }

@@ -53,17 +53,10 @@ private:
     std::map<std::type_index, Entry> singletonInterfaces_;
 };
 
-// A type's own instance, asked for once: `static inline PerWorld<FromContainer<User>> instance;`
-template <class T> class FromContainer {
-public:
-    T& operator*() {
-        if (!instance_) instance_ = &Container::instance->GetInstance<T>();
-        return *instance_;
-    }
-    T* operator->() { return &**this; }
-
-private:
-    T* instance_ = nullptr;
+// For a type's own access to its instance: `static constexpr FromContainer<User> instance;`
+template <class T> struct FromContainer {
+    T& operator*() const { return Container::instance->GetInstance<T>(); }
+    T* operator->() const { return &**this; }
 };
 
 } // namespace Ostrevan::Shared::Models

@@ -6,6 +6,7 @@
 #   games/**/*.yaml             templates.index, which tells where each lies, and catalogue.yaml
 #   FOLDER/templates/*.yaml     templates.index
 #   the typeface                fonts/
+#   app/deployment.yaml, app/BuildNumber.txt
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
 
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
@@ -134,6 +135,10 @@ function(add_content)
 
   find_path(TYPEFACE Quicksand-Bold.ttf PATHS /usr/share/fonts/truetype/quicksand REQUIRED)
   file(COPY ${TYPEFACE}/ DESTINATION ${CONTENT}/fonts FILES_MATCHING PATTERN "*.ttf")
+
+  foreach(file BuildNumber.txt deployment.yaml)
+    configure_file(${PROJECT_SOURCE_DIR}/app/${file} ${CONTENT}/${file} COPYONLY)
+  endforeach()
 
   add_custom_target(content ALL DEPENDS ${made})
 endfunction()

@@ -1,0 +1,40 @@
+#include "shared/utils/URLOpener.h"
+
+#include "runtime/services/WorldServices.h"
+#include "shared/Deployment.h"
+#include "shared/log/Log.h"
+
+namespace Ostrevan::Shared::Utils::URLOpener {
+namespace {
+constexpr const char* MARKET = "market://details?id=";
+
+// The package that a store link leads to; none for any other address.
+std::string PackageOf(const std::string& url) {
+    const std::string page = Deployment::instance->androidStoreHost + "/store/apps/details?id=";
+    for (const std::string& start : {std::string(MARKET), "https://" + page, "http://" + page})
+        if (url.starts_with(start)) return url.substr(start.size());
+    return {};
+}
+} // namespace
+
+void AndroidURLOpener::OpenURL(const std::string& url) {
+    const std::string bundleId = PackageOf(url);
+    if (!bundleId.empty() && OpenAndroidApplicationIfInstalled(bundleId))
+        return Log::Info("AndroidURLOpener OpenURL opened matched bundleId as activity: " + bundleId);
+    services->links->Open(url);
+}
+
+void AndroidURLOpener::RequestStoreReview() {
+    const std::string url = MARKET + services->device->PackageId();
+    Log::Info("AndroidURLOpener RequestStoreReview " + url);
+    OpenURL(url);
+}
+
+bool AndroidURLOpener::OpenAndroidApplicationIfInstalled(const std::string& bundleId) {
+    if (bundleId == services->device->PackageId()) return false;
+    bool opened = false;
+    LogFailure([&] { opened = services->links->StartApp(bundleId); });
+    return opened;
+}
+
+} // namespace Ostrevan::Shared::Utils::URLOpener
