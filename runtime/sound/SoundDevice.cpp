@@ -1,0 +1,201 @@
+#include "runtime/sound/SoundDevice.h"
+
+#include "runtime/base/PlatformLog.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <algorithm>
+#include <chrono>
+#include <future>
+#include <map>
+
+namespace {
+
+// Longer clips are read on another thread, so that no frame waits for them.
+constexpr double LONG_CLIP = 5;
+constexpr float LOUDEST = 2;
+
+// The world's z points away from us, the device's towards us.
+struct Triple {
+    float values[3];
+    explicit Triple(Vec3 v) : values{v.x, v.y, -v.z} {}
+};
+
+template <class Function> Function FindFunction(const char* name) {
+    return reinterpret_cast<Function>(alcGetProcAddress(nullptr, name));
+}
+
+} // namespace
+
+struct SoundDevice::Parts {
+    struct Buffer {
+        ALuint id = 0;
+        std::future<Samples> reading;
+    };
+
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    std::map<std::weak_ptr<const SoundClip>, Buffer, std::owner_less<>> buffers;
+    std::vector<ALuint> free, leaving;
+
+    ~Parts() {
+        if (alcGetCurrentContext() == context) alcMakeContextCurrent(nullptr);
+        if (context) alcDestroyContext(context);
+        if (device) alcCloseDevice(device);
+    }
+
+    ALuint FindBuffer(const SoundRef& clip);
+    ALuint TakeSource();
+    void Upload(Buffer& buffer, const Samples& samples);
+    void ForgetClips();
+};
+
+std::unique_ptr<SoundDevice> SoundDevice::Open() {
+    auto parts = std::make_unique<Parts>();
+    parts->device = alcOpenDevice(nullptr);
+    if (parts->device) parts->context = alcCreateContext(parts->device, nullptr);
+    if (!parts->context) return nullptr;
+    return std::unique_ptr<SoundDevice>(new SoundDevice(std::move(parts)));
+}
+
+std::unique_ptr<SoundDevice> SoundDevice::OpenInMemory() {
+    const auto open = FindFunction<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT");
+    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                             ALC_STEREO_SOFT,
+                             ALC_FORMAT_TYPE_SOFT,
+                             ALC_FLOAT_SOFT,
+                             ALC_FREQUENCY,
+                             RATE,
+                             ALC_HRTF_SOFT,
+                             ALC_FALSE,
+                             0};
+    auto parts = std::make_unique<Parts>();
+    parts->device = open ? open(nullptr) : nullptr;
+    if (parts->device) parts->context = alcCreateContext(parts->device, format);
+    if (!parts->context) return nullptr;
+    return std::unique_ptr<SoundDevice>(new SoundDevice(std::move(parts)));
+}
+
+SoundDevice::SoundDevice(std::unique_ptr<Parts> parts) : parts_(std::move(parts)) {
+    alcMakeContextCurrent(parts_->context);
+    alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+}
+
+SoundDevice::~SoundDevice() = default;
+
+bool SoundDevice::IsConnected() const {
+    ALCint connected = ALC_TRUE;
+    if (alcIsExtensionPresent(parts_->device, "ALC_EXT_disconnect")) {
+        alcGetIntegerv(parts_->device, ALC_CONNECTED, 1, &connected);
+    }
+    return connected;
+}
+
+void SoundDevice::SetListener(const Affine& place, float volume) {
+    const Triple position(place.origin), forward(place.z), up(place.y);
+    const float facing[] = {forward.values[0], forward.values[1], forward.values[2],
+                            up.values[0],      up.values[1],      up.values[2]};
+    alListenerfv(AL_POSITION, position.values);
+    alListenerfv(AL_ORIENTATION, facing);
+    alListenerf(AL_GAIN, std::max(0.0f, volume));
+}
+
+SoundDevice::Voice SoundDevice::Start(const SoundRef& clip, const VoiceSettings& settings, double from) {
+    const ALuint buffer = parts_->FindBuffer(clip);
+    const ALuint source = buffer ? parts_->TakeSource() : 0;
+    if (!source) return NONE;
+    alSourcei(source, AL_BUFFER, ALint(buffer));
+    alSourcef(source, AL_SEC_OFFSET, float(from));
+    Set(source, settings);
+    alSourcePlay(source);
+    return source;
+}
+
+void SoundDevice::Set(Voice voice, const VoiceSettings& settings) {
+    const Triple place(settings.spatial ? settings.place : Vec3());
+    alSourcef(voice, AL_MAX_GAIN, LOUDEST);
+    alSourcef(voice, AL_GAIN, std::clamp(settings.volume, 0.0f, LOUDEST));
+    alSourcef(voice, AL_PITCH, std::max(0.0f, settings.pitch));
+    alSourcei(voice, AL_LOOPING, settings.loop);
+    alSourcei(voice, AL_SOURCE_RELATIVE, !settings.spatial);
+    alSourcefv(voice, AL_POSITION, place.values);
+    alSourcef(voice, AL_ROLLOFF_FACTOR, settings.spatial ? 1 : 0);
+    alSourcef(voice, AL_REFERENCE_DISTANCE, std::max(0.01f, settings.near));
+}
+
+void SoundDevice::Stop(Voice voice) {
+    alSourceStop(voice);
+    alSourcei(voice, AL_BUFFER, 0);
+    parts_->free.push_back(voice);
+}
+
+void SoundDevice::Leave(Voice voice) {
+    alSourcei(voice, AL_LOOPING, AL_FALSE);
+    parts_->leaving.push_back(voice);
+}
+
+std::vector<float> SoundDevice::Render(int frames) {
+    static const auto render = FindFunction<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT");
+    std::vector<float> samples(std::size_t(frames) * 2);
+    render(parts_->device, samples.data(), frames);
+    return samples;
+}
+
+ALuint SoundDevice::Parts::TakeSource() {
+    std::erase_if(leaving, [this](ALuint source) {
+        ALint state = AL_STOPPED;
+        alGetSourcei(source, AL_SOURCE_STATE, &state);
+        if (state == AL_PLAYING) return false;
+        alSourcei(source, AL_BUFFER, 0);
+        free.push_back(source);
+        return true;
+    });
+    if (!free.empty()) {
+        const ALuint source = free.back();
+        free.pop_back();
+        return source;
+    }
+    ALuint source = 0;
+    alGetError();
+    alGenSources(1, &source);
+    return alGetError() == AL_NO_ERROR ? source : 0;
+}
+
+ALuint SoundDevice::Parts::FindBuffer(const SoundRef& clip) {
+    const auto found = buffers.find(clip);
+    if (found != buffers.end()) {
+        Buffer& buffer = found->second;
+        if (buffer.reading.valid() &&
+            buffer.reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+            Guarded("A sound cannot be heard", [&] { Upload(buffer, buffer.reading.get()); });
+        }
+        return buffer.id;
+    }
+    ForgetClips();
+    Buffer& buffer = buffers[clip];
+    if (clip->Length() > LONG_CLIP) {
+        buffer.reading = std::async(std::launch::async, [clip] { return clip->Read(); });
+    } else {
+        Guarded("A sound cannot be heard", [&] { Upload(buffer, clip->Read()); });
+    }
+    return buffer.id;
+}
+
+void SoundDevice::Parts::Upload(Buffer& buffer, const Samples& samples) {
+    alGenBuffers(1, &buffer.id);
+    alBufferData(buffer.id, samples.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16,
+                 samples.values.data(), ALsizei(samples.values.size() * sizeof samples.values[0]),
+                 samples.rate);
+}
+
+// Gives back the samples of clips that nobody holds any more.
+void SoundDevice::Parts::ForgetClips() {
+    std::erase_if(buffers, [](const auto& entry) {
+        const auto& [clip, buffer] = entry;
+        if (!clip.expired()) return false;
+        alGetError();
+        if (buffer.id) alDeleteBuffers(1, &buffer.id);
+        return alGetError() == AL_NO_ERROR; // else a voice still plays it
+    });
+}

@@ -1,0 +1,73 @@
+#include "runtime/sound/Sounds.h"
+
+#include "runtime/base/PlatformLog.h"
+#include "runtime/content/ContentFolder.h"
+#include "runtime/sound/SoundSource.h"
+
+#include <filesystem>
+
+PerWorld<Sounds> sounds;
+
+Sounds::Sounds() : folder(ContentFolder() + "/sounds") {}
+
+SoundRef Sounds::Find(std::string_view name) {
+    const auto found = clips_.find(name);
+    if (found != clips_.end()) {
+        if (SoundRef clip = found->second.lock()) return clip;
+    }
+    for (const char* ending : {".wav", ".ogg"}) {
+        const std::string file = folder + "/" + std::string(name) + ending;
+        if (!std::filesystem::exists(file)) continue;
+        SoundRef clip;
+        Guarded("Sounds", [&] { clip = std::make_shared<SoundClip>(std::string(name), file); });
+        clips_[std::string(name)] = clip;
+        return clip;
+    }
+    return nullptr;
+}
+
+void Sounds::Add(SoundRef clip) {
+    clips_[clip->name] = clip;
+    added_.push_back(std::move(clip));
+}
+
+void Sounds::Hear() {
+    HearThrough(SoundDevice::Open());
+    if (!device_) PlatformLog(LogLevel::Info, "There is no sound device; all stays silent");
+}
+
+void Sounds::HearThrough(std::unique_ptr<SoundDevice> device) {
+    for (SoundSource* source : playing_) source->voice_ = SoundDevice::NONE;
+    device_ = std::move(device);
+}
+
+void Sounds::OnInput() {
+    const World& world = TheWorld();
+    if (isPaused || world.IsPaused()) return;
+    // Backwards, since one that has lost its clip leaves the list.
+    for (std::size_t i = playing_.size(); i-- > 0;) playing_[i]->Advance(world.clock.unscaledDelta);
+    std::erase_if(playing_, [this](SoundSource* source) {
+        if (source->state_ != SoundSource::State::Silent) return false;
+        // The device may be a moment behind.
+        if (source->voice_ != SoundDevice::NONE)
+            device_->Leave(std::exchange(source->voice_, SoundDevice::NONE));
+        return true;
+    });
+}
+
+void Sounds::OnDraw() {
+    WatchOutput();
+    if (!device_) return;
+    device_->SetListener(listeners_.empty() ? Affine() : listeners_.back()->object.ToWorld(), volume);
+    const bool isHeard = !isPaused && !TheWorld().IsPaused();
+    for (SoundSource* source : playing_) source->Hear(*device_, isHeard);
+}
+
+void Sounds::WatchOutput() {
+    const double now = TheWorld().clock.unscaledNow;
+    if (!device_ || now < nextLook_) return;
+    nextLook_ = now + 1;
+    if (device_->IsConnected()) return;
+    HearThrough(SoundDevice::Open());
+    onOutputChanged();
+}

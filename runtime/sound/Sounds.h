@@ -1,0 +1,56 @@
+// All that sounds in the world. What plays and how far it has come follows the world's plain time, so that a
+// run is the same whether anybody hears it or not; a device, once there is one, follows along.
+#pragma once
+
+#include "runtime/base/Multicast.h"
+#include "runtime/object/World.h"
+#include "runtime/sound/SoundDevice.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Listener;
+class SoundSource;
+
+class Sounds final : public WorldPart {
+public:
+    // Of everything, from 0 to 1.
+    float volume = 1;
+    // Holds all sounds where they are.
+    bool isPaused = false;
+    // Headphones were pulled out, a loudspeaker joined, and the like.
+    Multicast<> onOutputChanged;
+
+    // "tris/place" is a sound of a folder, "Music/MainMenu" a piece of music; none if there is no such clip.
+    SoundRef Find(std::string_view name);
+    // A clip without a file, for tests.
+    void Add(SoundRef clip);
+    // Where the clips lie, as the build writes them.
+    std::string folder;
+
+    // Lets the world be heard, from now on and also after the output has changed. Without a device it stays
+    // silent.
+    void Hear();
+    void HearThrough(std::unique_ptr<SoundDevice> device);
+
+    Sounds();
+    void OnInput() override;
+    void OnDraw() override;
+
+private:
+    friend class Listener;
+    friend class SoundSource;
+
+    void WatchOutput();
+
+    std::map<std::string, std::weak_ptr<const SoundClip>, std::less<>> clips_;
+    std::vector<SoundRef> added_;
+    std::vector<SoundSource*> playing_;
+    std::vector<Listener*> listeners_; // the last one hears
+    std::unique_ptr<SoundDevice> device_;
+    double nextLook_ = 0;
+};
+
+extern PerWorld<Sounds> sounds;
