@@ -55,14 +55,14 @@ TEST(Painter, DrawsASheetOfEverything) {
         const std::pair<Color, Color> colors[] = {{red, redEdge}, {blue, blueEdge}, {yellow, yellowEdge}};
         for (int i = 0; i < 3; ++i) {
             const Affine place = at(190 + 350 * float(i), 1440);
-            painter.Draw(Plate{{300, 220}, 40, colors[i].first, colors[i].second, 14}, place);
-            write(std::to_string(i + 1), place.Moved({0, 8}), i == 2 ? ink : Color(), title);
+            painter.Draw(Plate{{300, 206}, 40, colors[i].first, colors[i].second, 14}, place);
+            write(std::to_string(i + 1), place, i == 2 ? ink : Color(), title);
         }
-        painter.Draw(Plate{{100, 100}, 50, Color(), Color::Hex(0xD8DEEA), 8}, at(100, 1230));
-        painter.Draw(Plate{{330, 110}, 55, green, Color::Hex(0x1FA357), 12}, at(360, 1230, 180));
+        painter.Draw(Plate{{92, 92}, 46, Color(), Color::Hex(0xD8DEEA), 8}, at(100, 1230));
+        painter.Draw(Plate{{330, 100}, 50, green, Color::Hex(0x1FA357), 12}, at(360, 1230, 180));
         TextStyle label;
         label.size = 44;
-        write("PULL", at(360, 1230, 180).Moved({0, 6}), Color(), label);
+        write("PULL", at(360, 1230, 180), Color(), label);
         // Rings
         painter.Circle(at(640, 1230), 50, Color::Hex(0xE3E7F0), 16);
         painter.Arc(at(640, 1230), 42, 16, 90, -250, blue);
@@ -124,7 +124,7 @@ TEST(Painter, DrawsASheetOfEverything) {
         painter.Draw(box, Affine::At({150, 330}, Quat::FromEuler({25, 35, 0})), {red});
         painter.Draw(ball, at(400, 330), {blue});
         painter.Draw(cone, Affine::At({620, 330}, Quat::FromEuler({-20, 0, 20})), {yellow});
-        painter.Draw(box, Affine::At({880, 330}, Quat::FromEuler({-30, 50, 10})), {Color(), stripes.get()});
+        painter.Draw(box, Affine::At({880, 330}, Quat::FromEuler({-30, 50, 10})), {Color(), &picture});
         painter.End();
     };
     drawFrame();
@@ -139,8 +139,8 @@ TEST(Painter, DrawsASheetOfEverything) {
     } spots[] = {
         {"ground", 5, 5, Color::Hex(0xFFF7EA)},
         {"face of a plate", 100, 1400, red},
-        {"its lip", 190, 1336, redEdge},
-        {"lip of a turned plate", 360, 1282, Color::Hex(0x1FA357)},
+        {"its lip", 190, 1330, redEdge},
+        {"lip of a turned plate", 360, 1286, Color::Hex(0x1FA357)},
         {"inside of a ring", 640, 1230, Color::Hex(0xFFF7EA)},
         {"filled part of a ring", 682, 1230, blue},
         {"rest of a ring", 610, 1260, Color::Hex(0xE3E7F0)},

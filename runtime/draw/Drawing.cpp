@@ -8,13 +8,21 @@
 
 PerWorld<Drawing> drawing;
 
-DESCRIBE(Renderer, Component) { FIELDS(sortingLayer, order, onVisible, onInvisible); }
+DESCRIBE(Renderer, Component) { FIELDS(sortingLayer, order, materials, onVisible, onInvisible); }
 DESCRIBE(SortingGroup, Component) { FIELDS(sortingLayer, order); }
 
 void Renderer::OnEnabled() { drawing->renderers_.push_back(this); }
 void Renderer::OnDisabled() {
     std::erase(drawing->renderers_, this);
     wasVisible_ = false;
+}
+
+Material* Renderer::OwnMaterial(int index) {
+    if (index < 0 || index >= int(materials.size()) || !materials[std::size_t(index)]) return nullptr;
+    MaterialRef& material = materials[std::size_t(index)];
+    // Held by others: templates, copies of this object, or code that gave it to several.
+    if (material.use_count() > 1) material = std::make_shared<Material>(*material);
+    return material.get();
 }
 
 bool Renderer::IsVisible() {

@@ -104,11 +104,12 @@ Mesh Mesh::Cylinder(float bottomRadius, float topRadius, float height) {
     return Mesh(std::move(vertices), std::move(triangles));
 }
 
-Mesh Mesh::Sheet() {
+Mesh Mesh::Sheet(Vec2 size) {
     const Vec3 front(0, 0, -1);
-    return Mesh({{{-0.5f, -0.5f}, front, {0, 1}},
-                 {{-0.5f, 0.5f}, front, {0, 0}},
-                 {{0.5f, 0.5f}, front, {1, 0}},
-                 {{0.5f, -0.5f}, front, {1, 1}}},
+    const Vec2 half = size / 2;
+    return Mesh({{{-half.x, -half.y}, front, {0, 1}},
+                 {{-half.x, half.y}, front, {0, 0}},
+                 {{half.x, half.y}, front, {1, 0}},
+                 {{half.x, -half.y}, front, {1, 1}}},
                 {0, 1, 2, 0, 2, 3});
 }

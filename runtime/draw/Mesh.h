@@ -20,8 +20,8 @@ public:
     static Mesh Ball(float radius);
     // Stands along y; different radii make a cone.
     static Mesh Cylinder(float bottomRadius, float topRadius, float height);
-    // One upright sheet of size 1, seen from the front.
-    static Mesh Sheet();
+    // One upright sheet, seen from both sides.
+    static Mesh Sheet(Vec2 size);
 
     const std::vector<Vertex>& Vertices() const { return vertices_; }
     const std::vector<std::uint16_t>& Triangles() const { return triangles_; }

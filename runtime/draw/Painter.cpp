@@ -10,7 +10,7 @@
 #include <stdexcept>
 
 namespace {
-enum Kind { Plain, Pictured, Boxed, Ringed, Sliced, Lined };
+enum Kind { Plain, Pictured, Boxed, Ringed, Sliced, Lined, Starred };
 constexpr std::uint16_t QuadTriangles[] = {0, 1, 2, 0, 2, 3};
 
 unsigned Compile(const char* vertex, const char* fragment) {
@@ -264,12 +264,16 @@ void Painter::Slice(const Affine& place, float radius, float fromAngle, float tu
              {edge.x, edge.y, radius, 0}, 0, 90 - (fromAngle + turn / 2));
 }
 
+void Painter::Star(const Affine& place, float radius, Color color) {
+    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Starred, color, {radius, 0, 0, 0}, 0, 0);
+}
+
 void Painter::Draw(const Plate& plate, const Affine& place, Color tint) {
-    const Rect whole = {-plate.size / 2, plate.size};
+    const Rect face = {-plate.size / 2, plate.size};
+    const Rect whole = {face.min - Vec2(0, plate.lip), face.size + Vec2(0, plate.lip)};
     if (plate.shadow > 0)
         Box(place, {whole.min + plate.shadowOffset, whole.size}, plate.radius,
             Color::Hex(0x24304A, plate.shadow * tint.a), 0, plate.shadowBlur);
-    const Rect face = {{whole.min.x, whole.min.y + plate.lip}, {whole.size.x, whole.size.y - plate.lip}};
     if (plate.lip > 0) Box(place, whole, plate.radius, plate.edge * tint);
     Box(place, face, plate.radius, plate.face * tint);
     if (plate.shine > 0) {
@@ -440,7 +444,8 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
     if (count == 0) return;
 
     // Dashes stretch a little, so that a whole number of them fills the line.
-    Vec4 dashes = {style.dash * scale, style.gap * scale, joints_[0].halfWidth, 0};
+    Vec4 dashes = {style.dash * scale, style.gap * scale, joints_[0].halfWidth,
+                   style.roundEnds ? 1.0f : 0.0f};
     if (style.dash > 0) {
         const float length =
             joints_.back().along + (closed ? Distance(joints_.back().at, joints_[0].at) : dashes.y);
@@ -481,24 +486,28 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
     }
 
     const int stretches = closed ? count : count - 1;
-    // Where the sides of two neighbours meet on the inner side of a corner, along and across the stretch.
-    const auto innerReach = [&](const Joint& joint, Vec2 before, Vec2 after, float room) {
-        const float reach = (joint.halfWidth + joint.pixel) * std::abs(Cross(before, after)) /
-                            std::max(1 + Dot(before, after), 1e-3f);
-        return reach < room ? reach : 0;
+    const auto lengthFrom = [&](int from) {
+        return Distance(joints_[std::size_t((from + 1) % count)].at, joints_[std::size_t(from)].at);
+    };
+    // How far before and behind a corner the inner sides of its two stretches meet.
+    const auto innerReach = [&](int corner) {
+        const int before = (corner + count - 1) % count;
+        const Vec2 in = direction(before), out = direction(corner);
+        const Joint& joint = joints_[std::size_t(corner)];
+        const float reach =
+            (joint.halfWidth + joint.pixel) * std::abs(Cross(in, out)) / std::max(1 + Dot(in, out), 1e-3f);
+        return std::min({reach, lengthFrom(before), lengthFrom(corner)});
     };
     for (int i = 0; i < stretches; ++i) {
-        const Joint &a = joints_[std::size_t(i)], &b = joints_[std::size_t((i + 1) % count)];
+        const int next = (i + 1) % count;
+        const Joint &a = joints_[std::size_t(i)], &b = joints_[std::size_t(next)];
         const Vec2 along = direction(i), side = along.Perpendicular();
-        const float length = Distance(a.at, b.at);
+        const float length = lengthFrom(i);
         const bool hasBefore = closed || i > 0, hasAfter = closed || i + 1 < stretches;
-        const Vec2 before = hasBefore ? direction((i + count - 1) % count) : along;
-        const Vec2 after = hasAfter ? direction((i + 1) % count) : along;
-        const float room = std::min(
-            {length, hasBefore ? Distance(a.at, joints_[std::size_t((i + count - 1) % count)].at) : length,
-             hasAfter ? Distance(b.at, joints_[std::size_t((i + 2) % count)].at) : length});
-        const float turnA = Cross(before, along), turnB = Cross(along, after);
-        const float reachA = innerReach(a, before, along, room), reachB = innerReach(b, along, after, room);
+        const Vec2 after = hasAfter ? direction(next) : along;
+        const float turnA = hasBefore ? Cross(direction((i + count - 1) % count), along) : 0;
+        const float turnB = Cross(along, after);
+        const float reachA = hasBefore ? innerReach(i) : 0, reachB = hasAfter ? innerReach(next) : 0;
         const float endAlong = a.along + length;
 
         constexpr std::uint16_t hexagon[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5};
@@ -652,7 +661,8 @@ void Painter::Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint) {
         glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Mesh::Vertex), at(offsetof(Mesh::Vertex, place)));
         for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     }
-    const GLuint sheet = paint.texture ? device_.Use(*paint.texture) : white_.Get();
+    const bool pictured = paint.picture && paint.picture->sheet;
+    const GLuint sheet = pictured ? device_.Use(*paint.picture->sheet) : white_.Get();
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, sheet);
     glUseProgram(meshProgram_);
@@ -666,6 +676,9 @@ void Painter::Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint) {
     glUniform4f(uniform("tint"), paint.color.r, paint.color.g, paint.color.b, paint.color.a);
     const Vec3 viewer = -Cross(view_.right, view_.up);
     glUniform3f(uniform("towardsViewer"), viewer.x, viewer.y, viewer.z);
+    const Vec2 low = pictured ? paint.picture->lowerLeft : Vec2(),
+               high = pictured ? paint.picture->upperRight : Vec2();
+    glUniform4f(uniform("onSheet"), low.x, high.y, high.x - low.x, low.y - high.y);
     glUniform1f(uniform("lit"), paint.lit ? 1.0f : 0.0f);
     glUniform1f(uniform("gloss"), paint.gloss);
     UseClips(meshProgram_);

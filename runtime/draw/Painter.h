@@ -29,12 +29,12 @@ struct LineStyle {
 };
 
 // A rounded rectangle in the look of the house: one face, a darker lip below it, a soft light on top and a
-// soft shadow. Sizes in units; a radius of half the size makes a circle.
+// soft shadow. The size is the face's; a radius of half of it makes a circle.
 struct Plate {
     Vec2 size{200, 100};
     float radius = 30;
     Color face{1, 1, 1}, edge{0.8f, 0.8f, 0.8f};
-    float lip = 10;           // how far the edge shows below the face; the face rises by it
+    float lip = 10;           // how far the edge shows below the face
     float shine = 0.18f;      // strength of the light on top
     float shadow = 0.15f;     // strength of the shadow in ink
     Vec2 shadowOffset{0, -8}; //
@@ -44,7 +44,7 @@ struct Plate {
 // How a mesh looks.
 struct MeshPaint {
     Color color;
-    Texture* texture = nullptr;
+    const Picture* picture = nullptr; // laid around it, without empty margins
     bool lit = true;
     float gloss = 0.25f; // strength of the bright spot
 };
@@ -88,6 +88,8 @@ public:
     void Arc(const Affine& place, float radius, float width, float fromAngle, float turn, Color color);
     // A slice of a full circle.
     void Slice(const Affine& place, float radius, float fromAngle, float turn, Color color);
+    // Five soft points, one up.
+    void Star(const Affine& place, float radius, Color color);
     void Draw(const Plate& plate, const Affine& place, Color tint = {});
     // Lines turn their flat side to the viewer. Widths are in the units of `place`.
     void Line(std::span<const LinePoint> points, const Affine& place = {}, const LineStyle& style = {});

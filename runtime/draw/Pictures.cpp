@@ -1,5 +1,6 @@
 #include "runtime/draw/Pictures.h"
 
+#include "runtime/draw/Drawing.h"
 #include "runtime/draw/Texture.h"
 
 #include <algorithm>
@@ -58,4 +59,22 @@ std::shared_ptr<const Pictures::Owned> Pictures::Load(const std::string& owner) 
     }
     owners_[owner] = owned;
     return owned;
+}
+
+void FieldCodec<PictureRef>::Read(PictureRef& value, const Node& node, ContentReader& reader) {
+    value = nullptr;
+    if (!node.IsText()) return reader.Expected(node, "a picture's name");
+    if (node.text == "none" || node.text.empty()) return;
+    value = drawing->pictures.Find(node.text);
+    if (value) return;
+    std::string there;
+    for (const std::string& name : drawing->pictures.NamesOf(node.text.substr(0, node.text.rfind('/'))))
+        there += (there.empty() ? "; there are " : " ") + name;
+    reader.Fail(node,
+                "there is no picture '" + node.text + "'" +
+                    (there.empty() ? "; names look like 'frames/disc', after the folder above art/" : there));
+}
+
+void FieldCodec<PictureRef>::Hash(const PictureRef& value, StateHash& hash) {
+    if (value) hash.Add(value->name.data(), value->name.size());
 }

@@ -4,12 +4,16 @@
 #pragma once
 
 #include "runtime/draw/Picture.h"
+#include "runtime/object/FieldKind.h"
 
 #include <string_view>
 #include <unordered_map>
 #include <vector>
 
 using PictureRef = std::shared_ptr<const Picture>;
+
+// In content its name, or "none".
+FIELD_CODEC(PictureRef)
 
 class Pictures {
 public:

@@ -2,6 +2,7 @@
 // order number, distance from the camera (far things first), place in the tree.
 #pragma once
 
+#include "runtime/draw/Material.h"
 #include "runtime/math/Bounds.h"
 #include "runtime/object/Component.h"
 #include "runtime/object/Event.h"
@@ -16,12 +17,16 @@ class Renderer : public Component {
 public:
     SortingLayer sortingLayer = SortingLayer::Default;
     int order = 0;
+    // Most need none. The first tints the whole.
+    std::vector<MaterialRef> materials;
     // When the first camera gets it into view, and when the last one loses it. The same without a window.
     Event<> onVisible, onInvisible;
 
     // The box around what is drawn, also of inactive objects and templates.
     virtual Bounds LocalBounds() = 0;
-    Bounds WorldBounds() { return LocalBounds().Through(object.ToWorld()); }
+    virtual Bounds WorldBounds() { return LocalBounds().Through(object.ToWorld()); }
+    // The material at this place, made this renderer's alone if it was shared. None if there is none.
+    Material* OwnMaterial(int index = 0);
     // In the view of any camera that shows its layer.
     bool IsVisible();
 
@@ -31,6 +36,9 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+
+protected:
+    Color MaterialTint() const { return materials.empty() || !materials[0] ? Color() : materials[0]->Tint(); }
 
 private:
     friend class Drawing;

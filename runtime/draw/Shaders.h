@@ -103,13 +103,28 @@ void main() {
         distance = max(length(p) - shape.z, length(p - shape.xy * clamp(dot(p, shape.xy), 0.0, shape.z)) *
                                                 sign(shape.y * p.x - shape.x * p.y));
         break;
-    case 5u: // a line, in half widths from its middle; dash and gap, half width
+    case 5u: // a line, in half widths from its middle; dash, gap, half width, whether dashes are round
         if (shape.x > 0.0) {
-            float t = mod(vertexAlong, shape.x + shape.y) - shape.x * 0.5;
-            p.x = length(vec2(p.x, max(abs(t) - shape.x * 0.5 + shape.z, 0.0) / shape.z));
+            float beyond = abs(mod(vertexAlong + shape.y * 0.5, shape.x + shape.y) - (shape.x + shape.y) * 0.5) - shape.x * 0.5;
+            if (shape.w > 0.0) {
+                p.x = length(vec2(p.x, max(beyond + shape.z, 0.0) / shape.z));
+            } else {
+                distance = beyond / shape.z;
+            }
         }
-        distance = length(p) - 1.0;
+        distance = max(distance, length(p) - 1.0);
         break;
+    case 6u: { // a star: radius
+        // Folded into half of one point, whose side is a straight line between an outer and an inner corner.
+        float turn = 0.6283185, round = shape.x * 0.12;
+        float angle = abs(mod(atan(p.x, p.y) + turn, 2.0 * turn) - turn);
+        p = length(p) * vec2(sin(angle), cos(angle));
+        vec2 outer = vec2(0.0, shape.x - round), inner = 0.55 * outer.y * vec2(sin(turn), cos(turn));
+        vec2 side = inner - outer, from = p - outer;
+        float along = clamp(dot(from, side) / dot(side, side), 0.0, 1.0);
+        distance = length(from - side * along) * sign(from.y * side.x - from.x * side.y) - round;
+        break;
+    }
     }
     color *= (blur > 0.0 ? smoothstep(blur, -blur, distance) : Coverage(distance)) * InsideClips(at);
     // Light that is added covers nothing.
@@ -121,6 +136,7 @@ inline constexpr char MeshVertex[] = R"(#version 300 es
 uniform mat4 toClip;
 uniform mat4 model;
 uniform mat3 turn;
+uniform vec4 onSheet; // upper left corner and size of the picture
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 place;
@@ -132,7 +148,7 @@ void main() {
     at = (model * vec4(position, 1.0)).xyz;
     gl_Position = toClip * vec4(at, 1.0);
     outward = turn * normal;
-    vertexPlace = place;
+    vertexPlace = onSheet.xy + place * onSheet.zw;
 }
 )";
 

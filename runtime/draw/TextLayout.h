@@ -5,8 +5,9 @@
 // <voffset=0.25> (in parts of the letter size), <line-height=50%> and <link="id">, each up to its </tag>.
 #pragma once
 
+#include "runtime/base/EnumNames.h"
 #include "runtime/draw/Fonts.h"
-#include "runtime/math/Color.h"
+#include "runtime/object/FieldKind.h"
 
 struct TextStyle {
     enum class Across { Left, Center, Right };
@@ -21,7 +22,12 @@ struct TextStyle {
     Down down = Down::Middle;
     float lineHeight = 1; // 1 is the typeface's own
     float spacing = 0;    // between letters, in ems
+
+    bool operator==(const TextStyle&) const = default;
 };
+ENUM_NAMES(TextStyle::Across, Left, Center, Right)
+ENUM_NAMES(TextStyle::Down, Top, Middle, Bottom)
+RECORD_FIELDS(TextStyle, size, smallest, bold, tags, wrap, across, down, lineHeight, spacing)
 
 class TextLayout {
 public:

@@ -1,0 +1,34 @@
+// Named colours, numbers and pictures that say how something looks. Several renderers may share one; who
+// changes it for itself alone asks the renderer for its own (Renderer::OwnMaterial).
+#pragma once
+
+#include "runtime/draw/Pictures.h"
+
+class Material {
+public:
+    std::string name;
+
+    // Whether it has a value of any kind under this name.
+    bool Has(std::string_view name) const;
+    // What is not there is white, 0 or none.
+    Color ColorOf(std::string_view name) const;
+    float NumberOf(std::string_view name) const;
+    PictureRef PictureOf(std::string_view name) const;
+    void SetColor(std::string_view name, Color color);
+    void SetNumber(std::string_view name, float number);
+    void SetPicture(std::string_view name, PictureRef picture);
+
+    // What tints the whole thing: the first colour it has under one of the usual names.
+    Color Tint() const;
+
+private:
+    friend struct FieldCodec<std::shared_ptr<Material>>;
+    std::map<std::string, Color, std::less<>> colors_;
+    std::map<std::string, float, std::less<>> numbers_;
+    std::map<std::string, PictureRef, std::less<>> pictures_;
+};
+
+using MaterialRef = std::shared_ptr<Material>;
+
+// In content a map of names to colours, numbers and pictures: {_Color: '#FF5A5F', _Speed: 0}
+FIELD_CODEC(MaterialRef)
