@@ -69,6 +69,11 @@ Image Drawing::Shot() {
     return device_->Read();
 }
 
+Image Drawing::Read(DrawnTexture& texture) {
+    GetPainter();
+    return device_->Read(&texture);
+}
+
 void Drawing::OnDraw() {
     TellVisibility();
     for (Camera* camera : Cameras())
@@ -143,13 +148,16 @@ void Drawing::Gather(Object& object, const Camera& camera, int group) {
         return int(entries_.size()) - 1;
     };
     for (const auto& component : object.Components())
-        if (const auto* own = dynamic_cast<SortingGroup*>(component.get()); own && own->IsActive())
-            group = add(own->sortingLayer, own->order, nullptr);
+        if (component->IsActive() && component->Type().Is(TypeOf<SortingGroup>())) {
+            const auto& own = static_cast<const SortingGroup&>(*component);
+            group = add(own.sortingLayer, own.order, nullptr);
+        }
     if (camera.layers.Has(object.Layer()))
         for (const auto& component : object.Components()) {
-            auto* renderer = dynamic_cast<Renderer*>(component.get());
-            if (!renderer || !renderer->IsActive() || !camera.Sees(renderer->WorldBounds())) continue;
-            sorted_.push_back(add(renderer->sortingLayer, renderer->order, renderer));
+            if (!component->IsActive() || !component->Type().Is(TypeOf<Renderer>())) continue;
+            auto& renderer = static_cast<Renderer&>(*component);
+            if (camera.Sees(renderer.WorldBounds()))
+                sorted_.push_back(add(renderer.sortingLayer, renderer.order, &renderer));
         }
     for (int i = 0; i < object.ChildCount(); ++i) Gather(object.Child(i), camera, group);
 }

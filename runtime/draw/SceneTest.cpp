@@ -6,6 +6,7 @@
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
 #include "runtime/draw/TextRenderer.h"
+#include "runtime/object/Describe.h"
 
 #include <gtest/gtest.h>
 
@@ -68,4 +69,128 @@ TEST(Scene, IsDrawnInOneOrder) {
     }
     const Image image = drawing->Shot();
     if (const char* file = std::getenv("SCENE_SHEET")) image.Save(file);
+
+    const struct {
+        const char* what;
+        Vec3 place;
+        Color color;
+    } spots[] = {
+        {"ground", {2.5f, 2.5f}, Color::Hex(0x9ADB6C)},
+        {"pupil, over the eye and the body of its group", {-0.2f, -2.06f}, Color::Hex(0x24304A)},
+        {"body, over the rope outside its group", {0, -2.5f}, Color::Hex(0xFF5A5F)},
+        {"lip of a turned plate", {-1.6f, 4.67f}, Color::Hex(0x2569D6)},
+    };
+    for (const auto& spot : spots) {
+        const Vec3 pixel = Camera::Main()->WorldToScreen(spot.place);
+        const Color drawn = image.ColorAt(int(pixel.x), image.height - 1 - int(pixel.y));
+        EXPECT_LT(std::abs(drawn.r - spot.color.r) + std::abs(drawn.g - spot.color.g) +
+                      std::abs(drawn.b - spot.color.b),
+                  0.02f)
+            << spot.what;
+    }
+
+    // A camera can keep what it sees in a texture, here without wiping it between frames.
+    Object& brush = *scene.Find("Ball");
+    Camera& painter = Object::Create("Painter").Add<Camera>();
+    painter.object.SetPosition({0, 0, -10});
+    painter.layers = LayerMask::Of({"Paint"});
+    painter.clears = false;
+    painter.target = std::make_shared<DrawnTexture>(64, 64);
+    brush.SetLayer(LayerNamed("Paint"));
+    brush.SetPosition({-3, 0});
+    world.Frame(0.02f);
+    brush.SetPosition({3, 0});
+    world.Frame(0.02f);
+    const Image paint = drawing->Read(*painter.target);
+    EXPECT_GT(paint.ColorAt(12, 32).b, 0.5f);
+    EXPECT_GT(paint.ColorAt(51, 32).b, 0.5f);
+    EXPECT_EQ(paint.ColorAt(32, 32).a, 0);
+}
+
+TEST(Cameras, KnowTheirViewWithoutAWindow) {
+    World world;
+    drawing->SetScreenSize(500, 1000);
+    Camera& camera = Object::Create("Eye").Add<Camera>();
+    camera.object.SetPosition({1, 0, -10});
+    camera.object.SetEuler({0, 0, 180});
+    EXPECT_LT(Distance(camera.WorldToScreen({1, 5, 0}), Vec3(250, 0, 10)), 0.001f); // upside down
+    EXPECT_LT(Distance(camera.ScreenToWorld({500, 1000, 10}), Vec3(-1.5f, -5, 0)), 0.001f);
+    camera.viewport = {{0.5f, 0}, {0.5f, 1}};
+    EXPECT_LT(Distance(camera.WorldToViewport({1, 0, 0}), Vec3(0.5f, 0.5f, 10)), 0.001f);
+    EXPECT_EQ(camera.WorldToScreen({1, 0, 0}).x, 375);
+    camera.perspective = true;
+    const Ray ray = camera.ScreenRay({375, 500});
+    EXPECT_LT(Distance(ray.At(10 - camera.nearest), Vec3(1, 0, 0)), 0.001f);
+    EXPECT_LT(Distance(camera.ScreenToWorld(camera.WorldToScreen({2, 1, 5})), Vec3(2, 1, 5)), 0.001f);
+
+    int seen = 0, lost = 0;
+    ShapeRenderer& shape = Object::Create("Shape").Add<ShapeRenderer>();
+    shape.onVisible.Add([&] { ++seen; });
+    shape.onInvisible.Add([&] { ++lost; });
+    for (const float x : {0.0f, 0.5f, 100.0f, 0.0f}) {
+        shape.object.SetPosition({x, 0});
+        world.Frame(0.02f);
+        EXPECT_EQ(shape.IsVisible(), x < 1);
+    }
+    EXPECT_EQ(seen, 2);
+    EXPECT_EQ(lost, 1);
+    shape.object.SetActive(false);
+    EXPECT_FALSE(shape.IsVisible());
+    EXPECT_EQ(shape.WorldBounds().Size(), Vec3(1, 1, 0));
+}
+
+TEST(Effects, RunOnTheWorldsClock) {
+    World world;
+    Object& object = Object::Create("Effect");
+    Particles& sparks = object.Add<Particles>();
+    Particles& smoke = Object::Create("Smoke", &object).Add<Particles>();
+    sparks.bursts = {{0, 20}};
+    sparks.duration = 0.5f;
+    sparks.life = {1, 1};
+    smoke.rate = 10;
+    smoke.loop = true;
+    smoke.life = {0.25f, 0.25f};
+    world.RunFor(0.4f);
+    EXPECT_EQ(sparks.Count(), 20);
+    EXPECT_NEAR(smoke.Count(), 2, 1);
+    sparks.Stop();
+    EXPECT_TRUE(sparks.IsPlaying()); // what is out lives on
+    world.RunFor(0.3f);
+    EXPECT_EQ(smoke.Count(), 0);
+    EXPECT_EQ(sparks.Count(), 20);
+    world.RunFor(0.4f);
+    EXPECT_FALSE(sparks.IsPlaying());
+    sparks.startColor = Color(1, 0, 0, 0.5f);
+    EXPECT_EQ(sparks.startColor.First().a, 0.5f);
+    sparks.Restart();
+    world.Frame(0.02f);
+    EXPECT_EQ(sparks.Count(), 20);
+    sparks.Clear();
+    EXPECT_EQ(sparks.Count(), 0);
+
+    TrailRenderer& trail = object.Add<TrailRenderer>();
+    for (int i = 0; i < 60; ++i) {
+        object.SetPosition({float(i), 0});
+        world.Frame(1.0f / 60);
+    }
+    EXPECT_NEAR(trail.PointCount(), 30, 2);
+    trail.emitting = false;
+    trail.Clear();
+    world.RunFor(0.1f);
+    EXPECT_EQ(trail.PointCount(), 0);
+}
+
+TEST(Materials, AreSharedUntilOneWantsItsOwn) {
+    World world;
+    Object& first = Load("{object: Dice, MeshRenderer: {materials: [{_Color: '#FF0000', _Side: 3}]}}");
+    auto& a = *first.Get<Renderer>();
+    auto& b = *first.Copy(nullptr).Get<Renderer>();
+    EXPECT_EQ(a.materials[0], b.materials[0]);
+    b.OwnMaterial()->SetNumber("_Side", 5);
+    EXPECT_EQ(a.materials[0]->NumberOf("_Side"), 3);
+    EXPECT_EQ(b.materials[0]->NumberOf("_Side"), 5);
+    EXPECT_TRUE(b.materials[0]->Has("_Side"));
+    EXPECT_FALSE(b.materials[0]->Has("_Other"));
+    EXPECT_EQ(b.materials[0]->Tint(), Color(1, 0, 0));
+    EXPECT_EQ(a.OwnMaterial(1), nullptr);
 }
