@@ -112,8 +112,6 @@ void Device::DrawInto(DrawnTexture* target) {
 }
 
 void Device::Finish(DrawnTexture* target) {
-    if (!target) target = screen_.get();
-    if (!target) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, target->sampled_.Get());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target->resolved_.Get());
     glDisable(GL_SCISSOR_TEST);
@@ -127,8 +125,12 @@ void Device::Show() {
 
 Image Device::Read(DrawnTexture* target) {
     MakeCurrent();
-    if (!target) target = screen_.get();
-    if (target) Prepare(*target);
+    if (!target) {
+        target = screen_.get();
+        if (target) Finish(target);
+    } else {
+        Prepare(*target);
+    }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, target ? target->resolved_.Get() : 0);
     const int width = target ? target->Width() : Width(), height = target ? target->Height() : Height();
     Image drawn(width, height), image(width, height);
@@ -139,6 +141,10 @@ Image Device::Read(DrawnTexture* target) {
             const std::uint8_t* from = drawn.At(x, height - 1 - y);
             std::uint8_t* to = image.At(x, y);
             const int alpha = from[3];
+            if (alpha == 255) {
+                std::copy_n(from, 4, to);
+                continue;
+            }
             for (int c = 0; c < 3; ++c)
                 to[c] = alpha ? std::uint8_t(std::min(255, (from[c] * 255 + alpha / 2) / alpha)) : 0;
             to[3] = from[3];

@@ -23,11 +23,11 @@ public:
 
     // Everything drawn until the next call lands in this texture, or on the screen when there is none.
     void DrawInto(DrawnTexture* target);
-    // Makes what was drawn into the target fit for reading and for drawing with.
+    // Makes what was drawn into a texture fit for reading and for drawing with.
     void Finish(DrawnTexture* target);
     // Brings the finished frame before the player's eyes.
     void Show();
-    // Of the screen when no target is named. Only waits here; needs no Show.
+    // What was drawn, of the screen when no texture is named. Waits for the chip; needs no Show.
     Image Read(DrawnTexture* target = nullptr);
 
     // The texture's name on the chip, with its pixels in place.

@@ -114,7 +114,7 @@ void Painter::Begin(DrawnTexture* target) {
 
 void Painter::End() {
     Flush();
-    device_.Finish(target_);
+    if (target_) device_.Finish(target_);
     lastCalls_ = calls_;
 }
 
