@@ -85,8 +85,9 @@ void Drawing::OnDraw() {
 }
 
 const std::vector<Camera*>& Drawing::Cameras() {
-    std::stable_sort(cameras_.begin(), cameras_.end(),
-                     [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
+    const auto earlier = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
+    if (!std::is_sorted(cameras_.begin(), cameras_.end(), earlier))
+        std::stable_sort(cameras_.begin(), cameras_.end(), earlier);
     return cameras_;
 }
 
