@@ -1,0 +1,16 @@
+#include "games/board/chess/engine/Piece.h"
+
+#include <stdexcept>
+
+namespace Ostrevan::Vazaziri::Chess2::Engine {
+
+int AlgebraicToIntegerIndex(std::string_view name) {
+    if (name.size() != 2 || name[0] < 'a' || name[0] > 'h' || name[1] < '1' || name[1] > '8') {
+        throw std::out_of_range("No such square: \"" + std::string(name) + "\"");
+    }
+    return name[0] - 'a' + 8 * (name[1] - '1');
+}
+
+std::string IntegerIndexToAlgebraic(int square) { return {char('a' + square % 8), char('1' + square / 8)}; }
+
+} // namespace Ostrevan::Vazaziri::Chess2::Engine
