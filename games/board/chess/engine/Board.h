@@ -23,14 +23,14 @@ public:
     EventHandler* eventHandler = nullptr;
     bool fireEvents = false; // set only while a move is made that is to be shown
 
-    // The start position, with hash keys of its own.
+    // The start position.
     Board();
+    // Each board draws hash keys of its own. A seed for them saves asking the system for one.
     explicit Board(const BoardState& state);
-    // The same seed gives the same hashes, and so a search that repeats.
     Board(const BoardState& state, std::uint64_t keySeed);
 
     BoardState GetBoardState() const { return *this; }
-    // Takes a state of this same board: another board's hashes mean nothing here.
+    // Takes a state of this same board: another board's hash means nothing here.
     void RestoreState(const BoardState& state) { BoardState::operator=(state); }
     // Gives the turn to a side outside the course of moves.
     void SetSideToMove(int side);

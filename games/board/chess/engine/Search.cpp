@@ -15,11 +15,6 @@ namespace {
 // How far a score may lie from the one of the depth before without a second search.
 constexpr int AspirationWindow = 30;
 
-// The root moves keep to separate shares of the table. If they overwrote each other's entries, the result
-// would depend on how the threads happened to run, and a match would not repeat from its seed.
-constexpr int TableShares = 64;
-static_assert(TranspositionTable::TableSize % TableShares == 0);
-
 // Runs task(0) to task(count - 1) on several threads, this one among them, and waits for all.
 template <typename Task> void ParallelFor(int count, int parallelDegree, const Task& task) {
     std::atomic<int> next = 0;
@@ -37,10 +32,9 @@ template <typename Task> void ParallelFor(int count, int parallelDegree, const T
 // The search below one root move, on a board of its own.
 class RootMoveSearch {
 public:
-    RootMoveSearch(Board& board, TranspositionTable& table, int tableShare, const std::stop_token& stop)
+    RootMoveSearch(Board& board, TranspositionTable& table, const std::stop_token& stop)
         : board_(board),
           table_(table),
-          tableShare_(tableShare),
           stop_(stop) {}
 
     // The score for the side to move. Outside alpha and beta it is only a bound of the true one. `level`
@@ -48,8 +42,8 @@ public:
     int AlphaBetaTT(int alpha, int beta, int depthLeft, int level = 0) {
         if (stop_.stop_requested()) return AlphaBeta2::DrawScore; // nobody will look at it
 
-        const std::uint64_t key = board_.ZobristHash / TableShares * TableShares + tableShare_;
-        const Entry known = table_.Retrieve(key);
+        const std::uint64_t hash = board_.ZobristHash;
+        const Entry known = table_.Retrieve(hash);
         if (known.IsValid() && known.depthSearched >= depthLeft) {
             if (known.type == Entry::ExactValue) return known.score;
             if (known.type == Entry::LowerBound) alpha = std::max(alpha, known.score);
@@ -63,7 +57,7 @@ public:
         const Entry::Type type = best.score <= alpha  ? Entry::UpperBound
                                  : best.score >= beta ? Entry::LowerBound
                                                       : Entry::ExactValue;
-        table_.Add(key, {best.score, best.move, depthLeft, type});
+        table_.Add(hash, {best.score, best.move, depthLeft, type});
         return best.score;
     }
 
@@ -119,7 +113,6 @@ private:
 
     Board& board_;
     TranspositionTable& table_;
-    const std::uint64_t tableShare_;
     const std::stop_token& stop_;
     std::array<MoveWord, AlphaBeta2::MaxDepth> killers_{}; // by level
 };
@@ -144,8 +137,8 @@ AlphaBeta2::Result AlphaBeta2::IDASParallel(const Board& board, std::uint8_t han
     for (int depth = MinDepth + 1;; ++depth) {
         const int low = found.score - AspirationWindow, high = found.score + AspirationWindow;
         found = search(depth, low, high);
-        // The edge itself lies inside the second window. On the edge, the best move would share its score
-        // with every move that is only known to be no better.
+        // The second window takes in the edge it starts from: on the edge, the right move would share its
+        // score with all those that are only known to be no better.
         if (found.score <= low) {
             found = search(depth, NegativeInfinity, found.score + 1);
         } else if (found.score >= high) {
@@ -164,14 +157,13 @@ AlphaBeta2::ScoredMove AlphaBeta2::RootAlphaBetaTTParallel(const Board& board, i
                                                            const std::stop_token& stop) {
     const MoveList moves = board.GenerateMoves();
     std::vector<ScoredMove> scored(moves.Count());
-    ParallelFor(std::min(moves.Count(), TableShares), parallelDegree_, [&](int share) {
-        for (int i = share; i < moves.Count(); i += TableShares) {
-            // Fresh hash keys: what other searches left in the table is never taken for this one's.
-            Board copy(board.GetBoardState(), nextKeySeed_ + i);
-            if (!copy.MakeMove(moves[i])) continue;
-            RootMoveSearch below(copy, transpositionTable_, share, stop);
-            scored[i] = {moves[i], -below.AlphaBetaTT(-beta, -alpha, depth - 1)};
-        }
+    ParallelFor(moves.Count(), parallelDegree_, [&](int i) {
+        // The copy has hash keys of its own, so it finds nothing in the table that other searches left there:
+        // their positions may be the same, but not how far ahead and from where they were looked at.
+        Board copy(board.GetBoardState(), nextKeySeed_ + i);
+        if (!copy.MakeMove(moves[i])) return;
+        RootMoveSearch below(copy, transpositionTable_, stop);
+        scored[i] = {moves[i], -below.AlphaBetaTT(-beta, -alpha, depth - 1)};
     });
     nextKeySeed_ += moves.Count();
 

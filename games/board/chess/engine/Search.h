@@ -9,9 +9,9 @@
 
 namespace Ostrevan::Vazaziri::Chess2::Engine {
 
-// Looks a little deeper each time, until the deepest depth is done or the time is up. The moves of the
-// position are shared out to several threads. One search at a time; its answer depends on nothing but the
-// position, the handicap, the searches before it and the clock.
+// Looks a little deeper each time, until the deepest depth is done or the time is up. One search at a time;
+// it shares out the moves of the position to several threads. However these run, its answer is the same:
+// every shortcut keeps the score of the chosen move exact, and equal moves stay in the order of the board.
 class AlphaBeta2 {
 public:
     static constexpr int MinDepth = 2, MaxDepth = 4;

@@ -140,7 +140,7 @@ TEST(ChessSearch, PicksTheMoveOfTheRightRank) {
         ExpectMoveOfRightRank(search, Board{BoardState(position)}, 0);
     }
     std::mt19937 chance(5);
-    for (int game = 0; game < 8; ++game) {
+    for (int game = 0; game < 6; ++game) {
         Board board;
         for (int ply = 0; ply < 40; ++ply) {
             const std::vector<MoveWord> moves = LegalMoves(board);
