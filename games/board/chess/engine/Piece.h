@@ -63,7 +63,7 @@ inline constexpr Piece Piece::WhiteKing{1}, Piece::WhiteQueen{2}, Piece::WhiteRo
 inline constexpr Piece Piece::BlackKing{-1}, Piece::BlackQueen{-2}, Piece::BlackRook{-3},
     Piece::BlackBishop{-4}, Piece::BlackKnight{-5}, Piece::BlackPawn{-6};
 
-// `White`'s piece as a piece of `side`.
+// The same kind of piece in the colour of `side`.
 constexpr Piece OfSide(Piece white, int side) { return {std::int8_t(white.Number * side)}; }
 
 } // namespace Ostrevan::Vazaziri::Chess2::Engine
