@@ -81,9 +81,11 @@ public:
     void Order(int order) { type_.order = order; }
 
     template <auto member> void Field(std::string_view name) {
-        type_.fields.push_back(
-            {std::string(name), &KindOf<typename MemberOf<decltype(member)>::Value>(),
-             [](Component& component) -> void* { return &(static_cast<T&>(component).*member); }});
+        Field(name, &KindOf<typename MemberOf<decltype(member)>::Value>(),
+              [](Component& component) -> void* { return &(static_cast<T&>(component).*member); });
+    }
+    void Field(std::string_view name, const FieldKind* kind, void* (*in)(Component&)) {
+        type_.fields.push_back({std::string(LastName(name)), kind, in});
     }
 
     template <auto member> void Operation(std::string_view name) { Operation<member>(name, member); }
@@ -124,7 +126,10 @@ private:
     }                                                                                                        \
     void Description##number::Describe([[maybe_unused]] TypeDescription<Type, Base>& type)
 
+// FIELDS(speed, callback.onTap) gives content the fields "speed" and "onTap".
 #define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
-#define DESCRIBE_FIELD(field) type.template Field<&Self::field>(#field);
+#define DESCRIBE_FIELD(field)                                                                                \
+    type.Field(#field, &KindOf<decltype(std::declval<Self&>().field)>(),                                     \
+               [](Component& component) -> void* { return &static_cast<Self&>(component).field; });
 #define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
 #define DESCRIBE_OPERATION(operation) type.template Operation<&Self::operation>(#operation);

@@ -214,11 +214,15 @@ template <class K, class V> struct FieldCodec<std::map<K, V>> {
 //
 //   struct Step { float delay = 0; Ref<Object> target; };
 //   RECORD_FIELDS(Step, delay, target)
+//
+// A field of a field, "timing.delay", is "delay" to the content. A record with a WasRead(name) hears which
+// fields the content has set.
+constexpr std::string_view LastName(std::string_view path) { return path.substr(path.rfind('.') + 1); }
 #define RECORD_FIELDS(Record, ...)                                                                           \
     template <class Visit> void VisitRecord(Record* a, const Record* b, Visit&& visit) {                     \
         FOR_EACH(RECORD_FIELD, __VA_ARGS__)                                                                  \
     }
-#define RECORD_FIELD(field) visit(#field, &a->field, b ? &b->field : nullptr);
+#define RECORD_FIELD(field) visit(LastName(#field), &a->field, b ? &b->field : nullptr);
 
 template <class T>
 concept IsRecord = std::is_class_v<T> && requires(T* t) {
@@ -231,11 +235,12 @@ template <IsRecord T> struct FieldCodec<T> {
         for (const NodeEntry& entry : node.entries) {
             bool found = false;
             std::string names;
-            VisitRecord(&record, &record, [&]<class F>(const char* name, F* field, const F*) {
-                names += std::string(" ") + name;
+            VisitRecord(&record, &record, [&]<class F>(std::string_view name, F* field, const F*) {
+                (names += ' ') += name;
                 if (entry.key != name) return;
                 found = true;
                 KindOf<F>().read(field, entry.value, reader);
+                if constexpr (requires { record.WasRead(name); }) record.WasRead(name);
             });
             if (!found)
                 reader.Fail(entry.value, "there is no field '" + entry.key + "' here; there are" + names);
@@ -243,10 +248,10 @@ template <IsRecord T> struct FieldCodec<T> {
     }
     static void Copy(T& to, const T& from) {
         to = from;
-        VisitRecord(&to, &from, []<class F>(const char*, F* t, const F* f) { KindOf<F>().copy(t, f); });
+        VisitRecord(&to, &from, []<class F>(std::string_view, F* t, const F* f) { KindOf<F>().copy(t, f); });
     }
     static void Hash(const T& record, StateHash& hash) {
         VisitRecord(const_cast<T*>(&record), &record,
-                    [&]<class F>(const char*, F* field, const F*) { KindOf<F>().hash(field, hash); });
+                    [&]<class F>(std::string_view, F* field, const F*) { KindOf<F>().hash(field, hash); });
     }
 };

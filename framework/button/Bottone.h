@@ -1,0 +1,168 @@
+// A button: press, hold, tap, long press and cancel, each with its animation, sound and event. It is pressed
+// by a finger on its object in the interface, or by a touch area in the game's world.
+//
+//   Bottone:
+//     onTap: Menu.Open
+//     elementi: [{oggettoAnimato: '@/Face', scala: {valorePremuto: [0.94, 0.94, 1]}}]
+//
+//   button->callback.onPress.AddRuntimeListener({this, &Frog::Jump});
+//
+// frames/templates/Button.yaml is one ready to use. A tap is a press that is let go on the button; sliding
+// off cancels it, and so does scrolling the list that holds the button. All its times are plain time.
+#pragma once
+
+#include "framework/events/EventoWrapped.h"
+#include "framework/tween/ParametriAnimazione.h"
+#include "runtime/object/Component.h"
+#include "runtime/sound/SoundClip.h"
+
+class Graphic;
+class ScrollView;
+class Touchable;
+
+class Bottone : public Component, public PointerHandler, public DragHandler {
+public:
+    enum class TipoAnimazione { Premi, Rilascia, Cancella, Attiva, Disattiva };
+
+    struct Callback {
+        EventoWrapped<> onTap;
+        EventoWrapped<> onLongPress; // only when the content listens
+        EventoWrapped<> onPress;
+        EventoWrapped<> onKeep;    // in every frame of a press
+        EventoWrapped<> onRelease; // whatever became of the press
+        EventoWrapped<> onExit;    // cancelled
+        EventoWrapped<> onBeginDrag;
+        EventoWrapped<> onDrag, onEndDrag; // not inside a list, which drags itself
+        EventoWrapped<> onAttiva, onDisattiva;
+    };
+
+    struct ParametriSuono {
+        SoundRef suono;
+        float pitch = 1, randomPitch = 0, volume = 1;
+    };
+    struct Suono {
+        enum class TipoSuono { OnPress, OnTap, OnLongPress, OnCancel, OnActivate, OnDeactivate };
+
+        TipoSuono tipoSuonoSelezionato = TipoSuono::OnPress;
+        ParametriSuono onPress, onTap, onLongPress, onCancel, onActivate, onDeactivate;
+
+        ParametriSuono& PrendiParametriInBaseAlTipoSuono(TipoSuono tipo);
+    };
+
+    // A part of the button that moves with it. What the content says about a sub-animation switches it on.
+    struct Elemento {
+        struct Animazione {
+            TipoAnimazione animazioneDaModificare = TipoAnimazione::Premi;
+            ParametriAnimazione onPress{0, 0.2f, CurvaAnimazione::BackOut()};
+            ParametriAnimazione onRelease{0, 0.2f, CurvaAnimazione::BackOut()};
+            ParametriAnimazione onCancel{0, 0.5f, CurvaAnimazione::Logaritmica()};
+            ParametriAnimazione onActivate{0, 0.2f, CurvaAnimazione::BackOut()};
+            ParametriAnimazione onDeactivate{0, 0.2f, CurvaAnimazione::Logaritmica()};
+
+            const ParametriAnimazione& PrendiParametriInBaseAlTipoAnimazione(TipoAnimazione tipo) const;
+        };
+        struct Scala : Animazione {
+            Vec3 valorePremuto{1.2f, 1.2f, 1.2f}, valoreDisattivato{0.8f, 0.8f, 0.8f},
+                valoreIniziale{1, 1, 1};
+            // The values are the width and height of the graphic, so that round corners stay round.
+            bool usaRettangolo = false;
+        };
+        // Ways from the place at rest.
+        struct Movimento : Animazione {
+            Vec3 valorePremuto, valoreDisattivato, valoreIniziale;
+        };
+        struct Rotazione : Animazione {
+            Vec3 valorePremuto, valoreDisattivato, valoreIniziale; // local angles in degrees
+        };
+        struct Colore : Animazione {
+            Color valorePremuto, valoreDisattivato{0.5f, 0.5f, 0.5f, 1}, valoreIniziale;
+        };
+
+        std::string nome;
+        Ref<Object> oggettoAnimato;
+        Ref<Graphic> graphic;
+        bool SCALA = false, MOVIMENTO = false, ROTAZIONE = false, COLORE = false;
+        Scala scala;
+        Movimento movimento;
+        Rotazione rotazione;
+        Colore colore;
+
+        Elemento() = default;
+        explicit Elemento(Ref<Object> oggetto);
+        void AggiornaGraphicElemento();
+        // How it looks at rest; its colour only when the button is active.
+        void PrendiValoriIniziali(bool isAttivo = false);
+        bool ComponenteGraficoMancante() const;
+        bool ComponenteOggettoMancante() const { return !oggettoAnimato; }
+        void WasRead(std::string_view field);
+    };
+
+    bool attivo = true;       // its look; changed with Attiva and Disattiva
+    bool interactable = true; // whether it accepts presses
+    // For some seconds after a press no other one counts.
+    bool lockButtonAfterInteraction = false;
+    float lockButtonDuration = 1;
+    bool debug = false;              // logs what happens
+    Ref<Object> inactiveButtonState; // shown while it is not active
+    Ref<Touchable> touchable;        // presses it outside the interface
+    bool SUONO = false;              // content that names a sound switches it on
+    Suono suono;
+    float sogliaLongPress = 0.5f; // seconds
+    Callback callback;
+    std::vector<Elemento> elementi;
+
+    // ---- The press in progress ----
+    bool premuto = false;
+    float timerPremuto = 0;
+    bool hasPressed = false, hasTapped = false; // locked
+    bool hasLongPressed = false, hasExit = false, hasDragged = false, hasCanceled = false;
+    Ref<ScrollView> scrollRect;
+    bool isInsideScrollRect = false, isApplicationQuitting = false;
+
+    bool IsAttivo() const { return attivo; }
+    bool IsInteractable() const { return interactable; }
+    bool HasTouchable() const { return touchable != nullptr; }
+    bool HasLongPress() const { return callback.onLongPress.GetEventCount() > 0; }
+    bool HasDragged() const { return hasDragged; }
+
+    // Accepts presses and shows it, or neither.
+    void Attiva() { Attiva(false); }
+    void Attiva(bool animazioneIstantanea);
+    void Disattiva() { Disattiva(false); }
+    void Disattiva(bool animazioneIstantanea);
+    // Looks the same, and nobody hears of it.
+    void AttivaInterazione() { interactable = true; }
+    void DisattivaInterazione() { interactable = false; }
+
+    void SetTouchable(Ref<Touchable> nuovo) { touchable = nuovo; }
+    void RimuoviTouchable() { touchable = nullptr; }
+    void AggiungiElementoRuntime(Elemento elemento) { elementi.push_back(std::move(elemento)); }
+    void AggiungiElemento() { elementi.emplace_back(); }
+    // What it looks like now is how it looks at rest.
+    void SalvaValoriIniziali();
+    void DebugPrint(std::string_view mess) const;
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerExit(PointerEvent& event) override;
+    void OnPotentialDrag(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+    void OnAppQuits() override { isApplicationQuitting = true; }
+
+protected:
+    void OnPress();
+    void OnKeep();
+    void OnTap();
+    void OnLongPress();
+    void OnRelease();
+    void OnCancel();
+    void Suona(Suono::TipoSuono tipo);
+    void Anima(TipoAnimazione tipo, bool istantaneo = false);
+};

@@ -1,0 +1,40 @@
+// Plays the short sounds, on a fixed set of channels, so that a crowd of them never drowns the rest.
+//
+//   AudioManager::Instance()->Play(winSound);
+//   AudioManagerExtensionMethod::Play(hitSounds, 1, 0.1f);      one of them, a little higher or lower
+#pragma once
+
+#include "framework/Singleton.h"
+#include "runtime/sound/SoundSource.h"
+
+class AudioManager : public Singleton<AudioManager> {
+public:
+    int numeroCanali = 16;
+    // More than so many at once are refused.
+    bool limitaSuoniContemporanei = true;
+    int maxSuoniContemporanei = 16;
+    std::vector<Ref<SoundSource>> canali;
+
+    // What plays it, or none when it was refused. The channel counts only where `playOnEmptyChannel` is off
+    // (what it played is cut) or where `waitForComplete` refuses a sound while it is busy.
+    Ref<SoundSource> Play(const SoundRef& clip, float pitch, float randomPitch = 0, float volume = 1,
+                          int channel = 0, bool waitForComplete = false, bool playOnEmptyChannel = true);
+    Ref<SoundSource> Play(const SoundRef& clip) { return Play(clip, 1); }
+    // One of them, by chance.
+    void Play(const std::vector<SoundRef>& arrayClip, float pitch = 1, float randomPitch = 0,
+              float volume = 1, int channel = 0, bool waitForComplete = false,
+              bool playOnEmptyChannel = true);
+    void PlayWithRandomPitch(const SoundRef& suono) { Play(suono, 1, 0.1f); }
+    bool IsChannelPlaying(int channel) const;
+
+    void OnCreated() override;
+};
+
+// The same on the one player there is.
+struct AudioManagerExtensionMethod {
+    static void Play(const SoundRef& clip, float pitch = 1, float randomPitch = 0, float volume = 1,
+                     int channel = 0, bool waitForComplete = false, bool playOnEmptyChannel = true);
+    static void Play(const std::vector<SoundRef>& clips, float pitch = 1, float randomPitch = 0,
+                     float volume = 1, int channel = 0, bool waitForComplete = false,
+                     bool playOnEmptyChannel = true);
+};

@@ -1,0 +1,51 @@
+// What components hear of the fingers on their object or below it. Each step goes to the nearest object,
+// upwards from what the finger hits, that has a handler for it; all handlers on that object hear it.
+//
+// A finger's steps on a button: enter, down, up, click, exit. Drags belong to the nearest DragHandler: a
+// press on a button inside a list becomes the list's drag, and the button hears "up" and no click. A button
+// that handles drags itself hands them on: `list->OnDrag(event)`.
+#pragma once
+
+#include "runtime/object/Object.h"
+
+struct PointerEvent {
+    int finger = 0;
+    Vec2 point, moved, pressPoint; // in pixels: now, since the last event, and where the finger landed
+    Ref<Object> over;              // what the finger hits now
+    Ref<Object> pressed, dragged;  // who heard "down", and who hears of drags
+    bool isDragging = false;
+    // Set in OnPotentialDrag, it begins the drag with the first movement, however small.
+    bool dragsAtOnce = false;
+};
+
+struct PointerHandler {
+    virtual void OnPointerEnter(PointerEvent&) {}
+    virtual void OnPointerDown(PointerEvent&) {}
+    // The finger is lifted, wherever it is by now, or its press has become somebody else's drag.
+    virtual void OnPointerUp(PointerEvent&) {}
+    // Lifted over the object that was pressed, without a drag.
+    virtual void OnPointerClick(PointerEvent&) {}
+    virtual void OnPointerExit(PointerEvent&) {}
+
+protected:
+    ~PointerHandler() = default;
+};
+
+struct DragHandler {
+    // With every press, before anybody knows whether the finger will move.
+    virtual void OnPotentialDrag(PointerEvent&) {}
+    virtual void OnBeginDrag(PointerEvent&) {}
+    virtual void OnDrag(PointerEvent&) {}
+    virtual void OnEndDrag(PointerEvent&) {}
+
+protected:
+    ~DragHandler() = default;
+};
+
+// The wheel of a mouse turns over an object.
+struct WheelHandler {
+    virtual void OnWheel(float notches) = 0;
+
+protected:
+    ~WheelHandler() = default;
+};
