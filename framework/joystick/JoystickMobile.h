@@ -1,0 +1,93 @@
+// A joystick on the glass: a knob that follows the thumb within a circle. framework/templates/Joystick.yaml
+// is one ready to use.
+//
+//   joystick->eventoOnKeep->Add({this, &Penguin::Walk});   // void Penguin::Walk(Vec2 direction)
+//   body.velocity = joystick->direzione * speed;
+//
+// Directions are those of the screen, whichever side of the table the joystick is turned to: up is away from
+// the lower edge for everybody.
+#pragma once
+
+#include "framework/events/EventoWrapped.h"
+#include "runtime/object/Component.h"
+#include "runtime/ui/PointerHandler.h"
+
+class Canvas;
+class Element;
+
+// Joysticks may share their events: `joystick->eventoOnKeep = other->eventoOnKeep`. From then on whoever
+// listens to one hears both.
+template <class E> struct FieldCodec<std::shared_ptr<E>> {
+    static void Read(std::shared_ptr<E>& event, const Node& node, ContentReader& reader) {
+        event = std::make_shared<E>();
+        KindOf<E>().read(event.get(), node, reader);
+    }
+    static void Copy(std::shared_ptr<E>& to, const std::shared_ptr<E>& from) {
+        to = std::make_shared<E>();
+        KindOf<E>().copy(to.get(), from.get());
+    }
+};
+
+class JoystickMobile : public Component, public PointerHandler, public DragHandler {
+public:
+    // A dynamic one appears under the thumb and goes with it.
+    enum class TipoJoystick { Statico, Dinamico };
+
+    TipoJoystick tipoJoystick = TipoJoystick::Statico;
+    bool onFixedUpdate = false; // reports in the steps of the physics
+    bool interactable = true;
+    float distanzaMassima = 50; // of the knob from the middle, in units of the interface
+    // How quickly the knob follows the thumb and comes back.
+    float velocitaLerp = 35, velocitaRitorno = 10;
+    float deadzone = 0.05f; // less than this is nothing
+    Curve curvaSensibilita; // from how far the knob is out to how strong that is; without keys it is always 0
+    Ref<Canvas> canvas;     // found by itself
+    Ref<Object> triggerJoystick;            // where thumbs land
+    Ref<Object> graficaJoystick;            // the field; its middle is the joystick's
+    Ref<Object> inactiveJoystick;           // shown while the joystick is switched off
+    Ref<Element> limitatoreDistanzaMassima; // stands as far out as the knob can go
+    Ref<Element> manopola;                  // the knob
+    std::shared_ptr<Event<>> eventoOnPress = std::make_shared<Event<>>();
+    std::shared_ptr<Event<>> eventoOnRelease = std::make_shared<Event<>>();
+    // The first time in a press that it points anywhere, and each update of a press.
+    std::shared_ptr<EventoVector2> eventoOnBeginDrag = std::make_shared<EventoVector2>();
+    std::shared_ptr<EventoVector2> eventoOnKeep = std::make_shared<EventoVector2>();
+
+    // ---- What the thumb does ----
+    Vec2 direzione;    // up to 1 long; zero while nobody presses
+    Vec2 direzioneRaw; // where the knob is, without dead zone and curve
+    bool isPremuto = false;
+    float tempoPressione = 0; // seconds of game time
+    bool isInDeadzone = true, hasDragged = true;
+
+    bool IsInteractable() const { return interactable; }
+    bool IsStatico() const { return tipoJoystick == TipoJoystick::Statico; }
+    bool IsDinamico() const { return tipoJoystick == TipoJoystick::Dinamico; }
+    void SetDirezione(Vec2 valore);
+    void SetDirezioneRaw(Vec2 valore);
+
+    // Shows the joystick ready for use, or its inactive picture.
+    void SetJoystickActive(bool isActive);
+    // Only whether thumbs reach it.
+    void SetInteractable(bool valore);
+    void AttivaInterazione() { SetInteractable(true); }
+    void DisattivaInterazione();
+    // And shows or hides it.
+    void AttivaCompletamente();
+    void DisattivaCompletamente();
+    void Appari() { Appari(nullptr); }
+    void Appari(Callback<void()> callback);
+    void Scompari() { Scompari(nullptr); }
+    void Scompari(Callback<void()> callback);
+    // Forgets the thumb, without an eventoOnRelease.
+    void CancellaTocco();
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+
+    void OnStarted() override;
+    void OnFrame() override;
+    void OnPhysicsStep() override;
+    void OnDisabled() override;
+};
+ENUM_NAMES(JoystickMobile::TipoJoystick, Statico, Dinamico)
