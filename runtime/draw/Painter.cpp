@@ -174,7 +174,8 @@ void Painter::UseClips(unsigned program) {
 
 void Painter::Flush() {
     if (!triangles_.empty()) {
-        for (int i = 0; i < sheetCount_; ++i) {
+        // The letters last: a fresh sheet takes their place while it is uploaded.
+        for (int i = sheetCount_ - 1; i >= 0; --i) {
             const GLuint name = i == 0 ? glyphSheet_.Get() : device_.Use(*sheets_[i]);
             glActiveTexture(GL_TEXTURE0 + GLenum(i));
             glBindTexture(GL_TEXTURE_2D, name);
