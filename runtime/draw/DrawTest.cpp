@@ -127,8 +127,7 @@ TEST(Painter, DrawsASheetOfEverything) {
         painter.Draw(box, Affine::At({880, 330}, Quat::FromEuler({-30, 50, 10})), {Color(), &picture});
         painter.End();
     };
-    drawFrame();
-    drawFrame();
+    drawFrame(); // also the first frame, in which all pictures are fresh, is whole
     const Image image = device->Read();
     if (const char* file = std::getenv("DRAW_SHEET")) image.Save(file);
 
@@ -139,6 +138,7 @@ TEST(Painter, DrawsASheetOfEverything) {
     } spots[] = {
         {"ground", 5, 5, Color::Hex(0xFFF7EA)},
         {"face of a plate", 100, 1400, red},
+        {"the figure on it", 195, 1430, Color()},
         {"its lip", 190, 1330, redEdge},
         {"lip of a turned plate", 360, 1286, Color::Hex(0x1FA357)},
         {"inside of a ring", 640, 1230, Color::Hex(0xFFF7EA)},
