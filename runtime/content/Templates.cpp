@@ -108,6 +108,9 @@ void Builder::MakeComponents(Object& object, const Node& node) {
         EachOf(entry.value, [&](const Node&) { ++wanted; });
         for (; have < wanted; ++have) ObjectTree::MakeComponent(object, *type);
     }
+    for (std::size_t i = 0; i < object.Components().size(); ++i)
+        object.Components()[i]->Type().EachMissing(
+            object, [&](const ComponentType& needed) { ObjectTree::MakeComponent(object, needed); });
 }
 
 // "set" changes objects inside an included template, by path.

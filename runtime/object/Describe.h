@@ -13,6 +13,7 @@
 #include "runtime/object/Component.h"
 #include "runtime/object/FieldKind.h"
 
+#include <algorithm>
 #include <memory>
 
 struct Field {
@@ -40,6 +41,7 @@ public:
     std::unique_ptr<Component> (*make)() = nullptr; // none for an abstract type
     std::vector<Field> fields;
     std::vector<Operation> operations;
+    std::vector<const ComponentType*> needs; // whoever has this one has these too
 
     bool Is(const ComponentType& other) const;
     const Field* FindField(std::string_view name) const;
@@ -47,6 +49,14 @@ public:
     template <class F> void EachField(F&& visit) const {
         if (base) base->EachField(visit);
         for (const Field& field : fields) visit(field);
+    }
+    // Calls for each needed type that an object lacks.
+    template <class F> void EachMissing(const Object& object, F&& add) const {
+        if (base) base->EachMissing(object, add);
+        for (const ComponentType* needed : needs) {
+            const auto fits = [&](const auto& component) { return component->Type().Is(*needed); };
+            if (std::none_of(object.Components().begin(), object.Components().end(), fits)) add(*needed);
+        }
     }
 
     // By short or full name; none if unknown or if two types share the short one.
@@ -79,6 +89,8 @@ public:
     }
 
     void Order(int order) { type_.order = order; }
+    // An object that gets this component gets that one too, if it has none.
+    template <class C> void Needs() { type_.needs.push_back(&TypeOf<C>()); }
 
     template <auto member> void Field(std::string_view name) {
         Field(name, &KindOf<typename MemberOf<decltype(member)>::Value>(),

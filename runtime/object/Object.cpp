@@ -129,6 +129,7 @@ void Object::DestroyNow() {
 }
 
 Component& Object::Add(const ComponentType& type) {
+    type.EachMissing(*this, [&](const ComponentType& needed) { Add(needed); });
     Component& component = ObjectTree::MakeComponent(*this, type);
     if (activeInTree_) {
         component.created_ = true;
