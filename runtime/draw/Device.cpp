@@ -123,7 +123,7 @@ void Device::Show() {
     if (window_) SDL_GL_SwapWindow(window_);
 }
 
-Image Device::Read(DrawnTexture* target) {
+Raster Device::Read(DrawnTexture* target) {
     MakeCurrent();
     if (!target) {
         target = screen_.get();
@@ -133,7 +133,7 @@ Image Device::Read(DrawnTexture* target) {
     }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, target ? target->resolved_.Get() : 0);
     const int width = target ? target->Width() : Width(), height = target ? target->Height() : Height();
-    Image drawn(width, height), image(width, height);
+    Raster drawn(width, height), image(width, height);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, drawn.pixels.data());
     for (int y = 0; y < height; ++y)
@@ -190,9 +190,9 @@ unsigned Device::Use(Texture& texture) {
 }
 
 void Device::Upload(Texture& texture) {
-    Image read;
-    if (!texture.path_.empty() && texture.image_.pixels.empty()) read = Image::Load(texture.path_);
-    const Image& image = read.pixels.empty() ? texture.image_ : read;
+    Raster read;
+    if (!texture.path_.empty() && texture.image_.pixels.empty()) read = Raster::Load(texture.path_);
+    const Raster& image = read.pixels.empty() ? texture.image_ : read;
     // The chip blends and filters without seams when colours carry their alpha.
     std::vector<std::uint8_t> pixels(image.pixels.size());
     for (std::size_t i = 0; i < pixels.size(); i += 4) {

@@ -28,7 +28,7 @@ public:
     // Brings the finished frame before the player's eyes.
     void Show();
     // What was drawn, of the screen when no texture is named. Waits for the chip; needs no Show.
-    Image Read(DrawnTexture* target = nullptr);
+    Raster Read(DrawnTexture* target = nullptr);
 
     // The texture's name on the chip, with its pixels in place.
     unsigned Use(Texture& texture);

@@ -6,8 +6,8 @@
 #include <gtest/gtest.h>
 
 namespace {
-Image Stripes() {
-    Image image(60, 60);
+Raster Stripes() {
+    Raster image(60, 60);
     for (int y = 0; y < 60; ++y)
         for (int x = 0; x < 60; ++x) {
             const bool border = x < 20 || y < 20 || x >= 40 || y >= 40;
@@ -128,7 +128,7 @@ TEST(Painter, DrawsASheetOfEverything) {
         painter.End();
     };
     drawFrame(); // also the first frame, in which all pictures are fresh, is whole
-    const Image image = device->Read();
+    const Raster image = device->Read();
     if (const char* file = std::getenv("DRAW_SHEET")) image.Save(file);
 
     const struct {

@@ -63,13 +63,13 @@ Painter& Drawing::GetPainter() {
     return *painter_;
 }
 
-Image Drawing::Shot() {
+Raster Drawing::Shot() {
     GetPainter();
     DrawScreen();
     return device_->Read();
 }
 
-Image Drawing::Read(DrawnTexture& texture) {
+Raster Drawing::Read(DrawnTexture& texture) {
     GetPainter();
     return device_->Read(&texture);
 }

@@ -24,9 +24,9 @@ public:
     void SetScreenSize(int width, int height);
 
     // Draws what there is to see right now, off screen if need be.
-    Image Shot();
+    Raster Shot();
     // What was drawn into a texture. Waits for the graphics chip: shrink large ones first (Painter).
-    Image Read(DrawnTexture& texture);
+    Raster Read(DrawnTexture& texture);
     // Starts the graphics chip if nobody has yet.
     Painter& GetPainter();
     // Draws one camera's view, also between two frames.

@@ -67,7 +67,7 @@ TEST(Scene, IsDrawnInOneOrder) {
         comet.SetPosition({-2 + float(i) * 0.06f, -3.4f + std::sin(float(i) * 0.2f) * 0.4f});
         world.Frame(1.0f / 60);
     }
-    const Image image = drawing->Shot();
+    const Raster image = drawing->Shot();
     if (const char* file = std::getenv("SCENE_SHEET")) image.Save(file);
 
     const struct {
@@ -101,7 +101,7 @@ TEST(Scene, IsDrawnInOneOrder) {
     world.Frame(0.02f);
     brush.SetPosition({3, 0});
     world.Frame(0.02f);
-    const Image paint = drawing->Read(*painter.target);
+    const Raster paint = drawing->Read(*painter.target);
     EXPECT_GT(paint.ColorAt(12, 32).b, 0.5f);
     EXPECT_GT(paint.ColorAt(51, 32).b, 0.5f);
     EXPECT_EQ(paint.ColorAt(32, 32).a, 0);

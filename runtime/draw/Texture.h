@@ -2,7 +2,7 @@
 // asks for sizes needs none.
 #pragma once
 
-#include "runtime/draw/Image.h"
+#include "runtime/draw/Raster.h"
 
 #include <memory>
 
@@ -46,7 +46,7 @@ class Texture {
 public:
     enum class Edge { Clamp, Repeat };
 
-    explicit Texture(Image image) : width_(image.width), height_(image.height), image_(std::move(image)) {}
+    explicit Texture(Raster image) : width_(image.width), height_(image.height), image_(std::move(image)) {}
     // A sheet on disk, read when it is first drawn.
     Texture(std::string path, int width, int height)
         : width_(width),
@@ -61,7 +61,7 @@ public:
     bool smooth = true;
 
     // Puts other pixels in its place.
-    void Change(Image image) {
+    void Change(Raster image) {
         width_ = image.width;
         height_ = image.height;
         image_ = std::move(image);
@@ -74,7 +74,7 @@ protected:
     friend class Device;
     int width_, height_;
     bool changed_ = false;
-    Image image_;
+    Raster image_;
     std::string path_;
     ChipName name_;
 };

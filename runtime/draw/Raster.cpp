@@ -1,20 +1,20 @@
-#include "runtime/draw/Image.h"
+#include "runtime/draw/Raster.h"
 
 #include <png.h>
 #include <stdexcept>
 
-Color Image::ColorAt(int x, int y) const {
+Color Raster::ColorAt(int x, int y) const {
     const std::uint8_t* p = At(x, y);
     return {p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, p[3] / 255.0f};
 }
 
-Image Image::Load(const std::string& path) {
+Raster Raster::Load(const std::string& path) {
     png_image png = {};
     png.version = PNG_IMAGE_VERSION;
-    Image image;
+    Raster image;
     if (png_image_begin_read_from_file(&png, path.c_str())) {
         png.format = PNG_FORMAT_RGBA;
-        image = Image(int(png.width), int(png.height));
+        image = Raster(int(png.width), int(png.height));
         png_image_finish_read(&png, nullptr, image.pixels.data(), 0, nullptr);
     }
     if (PNG_IMAGE_FAILED(png)) {
@@ -24,7 +24,7 @@ Image Image::Load(const std::string& path) {
     return image;
 }
 
-void Image::Save(const std::string& path) const {
+void Raster::Save(const std::string& path) const {
     png_image png = {};
     png.version = PNG_IMAGE_VERSION;
     png.width = unsigned(width);

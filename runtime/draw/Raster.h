@@ -7,18 +7,18 @@
 #include <string>
 #include <vector>
 
-struct Image {
+struct Raster {
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;
 
-    Image() = default;
-    Image(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height * 4) {}
+    Raster() = default;
+    Raster(int width, int height) : width(width), height(height), pixels(std::size_t(width) * height * 4) {}
 
     std::uint8_t* At(int x, int y) { return &pixels[(std::size_t(y) * width + x) * 4]; }
     const std::uint8_t* At(int x, int y) const { return &pixels[(std::size_t(y) * width + x) * 4]; }
     Color ColorAt(int x, int y) const;
 
     // Both throw std::runtime_error with the file's name and the reason.
-    static Image Load(const std::string& path);
+    static Raster Load(const std::string& path);
     void Save(const std::string& path) const;
 };
