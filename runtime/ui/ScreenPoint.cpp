@@ -1,8 +1,11 @@
 #include "runtime/ui/ScreenPoint.h"
 
 #include "runtime/draw/Camera.h"
+#include "runtime/ui/Canvas.h"
 
 Vec2 ScreenPoint(const Object& object, Vec2 offset) {
-    const Camera* camera = Camera::Main();
+    Canvas* canvas = Canvas::Of(object);
+    const Camera* camera = canvas ? canvas->ViewCamera() : Camera::Main();
+    if (const auto* element = Has<Element>(object)) offset += element->Area().Center();
     return camera ? camera->WorldToScreen(object.PointToWorld(offset)).xy() : Vec2();
 }

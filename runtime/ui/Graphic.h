@@ -1,0 +1,39 @@
+// What an element shows. It is drawn into the element's rectangle, in tree order: parents below their
+// children.
+#pragma once
+
+#include "runtime/ui/Element.h"
+
+class Painter;
+
+class Graphic : public Component {
+public:
+    Color color;
+    bool touchable = true; // fingers land on it; otherwise they pass through
+
+    // `tint` is the colour with the fading of all groups above.
+    virtual void Draw(Painter& painter, const Affine& place, const Rect& area, Color tint) = 0;
+    // For elements that fit their content. `known` is zero on an axis that is still open.
+    virtual Vec2 NaturalSize(Vec2 /*known*/) { return {}; }
+    // Whether a finger lands on it at a point within the element's rectangle.
+    virtual bool Catches(Vec2 /*point*/, const Rect& /*area*/) { return touchable; }
+};
+
+// Nothing to see, but fingers land on it.
+class TouchArea : public Graphic {
+public:
+    void Draw(Painter&, const Affine&, const Rect&, Color) override {}
+};
+
+// Fades all below it together, and decides whether fingers reach it.
+class CanvasGroup : public Component {
+public:
+    float alpha = 1;
+    bool touchable = true;
+};
+
+// Shows what is below it only inside its rectangle.
+class Mask : public Component {
+public:
+    float radius = 0; // of the corners
+};

@@ -1,0 +1,126 @@
+#include "runtime/ui/Pointers.h"
+
+#include "runtime/base/PlatformLog.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/input/Input.h"
+#include "runtime/ui/Canvas.h"
+
+#include <algorithm>
+
+PerWorld<Pointers> pointers;
+
+// ---- Handlers ----
+
+// Calls all handlers of a kind on an object that are switched on. They may destroy the object or each other.
+template <class Handler, class F> static void Tell(Object* object, F&& call) {
+    if (!object || !object->IsActive()) return;
+    for (std::size_t i = 0; i < object->Components().size(); ++i) {
+        Component& component = *object->Components()[i];
+        auto* handler = component.IsActive() ? dynamic_cast<Handler*>(&component) : nullptr;
+        if (handler) Guarded("Pointer handler", [&] { call(*handler); });
+    }
+}
+
+template <class Handler> static Object* Nearest(Object* object) {
+    for (; object; object = object->Parent())
+        for (const auto& component : object->Components())
+            if (component->IsActive() && dynamic_cast<Handler*>(component.get())) return object;
+    return nullptr;
+}
+
+// ---- What is hit ----
+
+Object* Pointers::InterfaceAt(Vec2 point, std::string_view layer) {
+    const int wanted = layer.empty() ? -1 : LayerNamed(layer);
+    for (Canvas* canvas : Canvas::FrontToBack())
+        if (Object* hit = canvas->HitAt(point, wanted)) return hit;
+    return nullptr;
+}
+
+Object* Pointers::HitAt(Vec2 point) {
+    if (Object* hit = InterfaceAt(point)) return hit;
+    if (!findCollider) return nullptr;
+    const std::vector<Camera*>& cameras = drawing->Cameras();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera)
+        if (!(*camera)->target && (*camera)->Pixels().Contains(point))
+            if (Object* hit = findCollider(**camera, point)) return hit;
+    return nullptr;
+}
+
+bool Pointers::IsOverInterface(int finger) {
+    const Touch* touch = input->Find(finger);
+    return touch && InterfaceAt(touch->point);
+}
+
+// ---- A finger's way ----
+
+void Pointers::SetOver(PointerEvent& event, Object* over) {
+    Object* const before = event.over.Get();
+    if (before == over) return;
+    event.over = over;
+    const auto holds = [](Object* inner, Object* outer) {
+        return inner && (inner == outer || inner->IsBelow(*outer));
+    };
+    for (Object* object = before; object; object = object->Parent())
+        if (!holds(over, object)) Tell<PointerHandler>(object, [&](auto& h) { h.OnPointerExit(event); });
+    for (Object* object = over; object; object = object->Parent())
+        if (!holds(before, object)) Tell<PointerHandler>(object, [&](auto& h) { h.OnPointerEnter(event); });
+}
+
+void Pointers::Press(PointerEvent& event) {
+    SetOver(event, HitAt(event.point));
+    event.pressed = Nearest<PointerHandler>(event.over.Get());
+    event.dragged = Nearest<DragHandler>(event.over.Get());
+    Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerDown(event); });
+    Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnPotentialDrag(event); });
+}
+
+void Pointers::Drag(PointerEvent& event) {
+    if (!event.dragged) return;
+    if (!event.isDragging) {
+        const Vec2 screen = drawing->ScreenSize();
+        const float threshold = event.dragsAtOnce ? 0 : dragThreshold * std::min(screen.x, screen.y);
+        if (Distance(event.point, event.pressPoint) <= threshold) return;
+        event.isDragging = true;
+        if (!(event.pressed == event.dragged))
+            Tell<PointerHandler>(std::exchange(event.pressed, nullptr).Get(),
+                                 [&](auto& h) { h.OnPointerUp(event); });
+        Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnBeginDrag(event); });
+    }
+    Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnDrag(event); });
+}
+
+void Pointers::Lift(PointerEvent& event, bool canceled) {
+    const bool clicks = !canceled && !event.isDragging && event.pressed &&
+                        event.pressed == Ref<Object>(Nearest<PointerHandler>(event.over.Get()));
+    Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerUp(event); });
+    if (clicks) Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerClick(event); });
+    if (event.isDragging) Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnEndDrag(event); });
+    SetOver(event, nullptr);
+}
+
+void Pointers::OnInput() {
+    for (const Touch& touch : input->Touches()) {
+        if (touch.phase == Touch::Phase::Began) {
+            events_.push_back({.finger = touch.finger, .point = touch.point, .pressPoint = touch.point});
+            Press(events_.back());
+            continue;
+        }
+        const auto own = std::find_if(events_.begin(), events_.end(),
+                                      [&](const PointerEvent& e) { return e.finger == touch.finger; });
+        if (own == events_.end()) continue;
+        own->moved = touch.point - own->point;
+        own->point = touch.point;
+        // Things also move under a finger that rests.
+        SetOver(*own, HitAt(touch.point));
+        if (own->moved.x != 0 || own->moved.y != 0) Drag(*own);
+        if (touch.IsDown()) continue;
+        PointerEvent event = *own;
+        events_.erase(own);
+        Lift(event, touch.phase == Touch::Phase::Canceled);
+    }
+    if (input->Wheel() != 0)
+        Tell<WheelHandler>(Nearest<WheelHandler>(HitAt(input->PointerPoint())),
+                           [](auto& h) { h.OnWheel(input->Wheel()); });
+}

@@ -1,0 +1,39 @@
+// Brings fingers to what lies under them: first the interface, from the front to the back, then the things of
+// the game that have colliders. Works the same without a window.
+#pragma once
+
+#include "runtime/base/Callback.h"
+#include "runtime/object/World.h"
+#include "runtime/ui/PointerHandler.h"
+
+#include <vector>
+
+class Camera;
+
+class Pointers : public WorldPart {
+public:
+    // How far a finger moves before it drags, in parts of the screen's shorter side.
+    float dragThreshold = 0.02f;
+    // What of the game's world lies under a point of the screen as this camera sees it. The physics fills it
+    // in.
+    Callback<Object*(Camera&, Vec2 point)> findCollider;
+
+    // What a finger would hit here; none where nothing is. Points are pixels.
+    Object* HitAt(Vec2 point);
+    // Only the interface, and only on one layer if it is named.
+    Object* InterfaceAt(Vec2 point, std::string_view layer = {});
+    // Whether this finger, while it is down, is over the interface.
+    bool IsOverInterface(int finger);
+
+    void OnInput() override;
+
+private:
+    void Press(PointerEvent& event);
+    void Drag(PointerEvent& event);
+    void Lift(PointerEvent& event, bool canceled);
+    void SetOver(PointerEvent& event, Object* over);
+
+    std::vector<PointerEvent> events_; // one a finger
+};
+
+extern PerWorld<Pointers> pointers;

@@ -1,0 +1,171 @@
+#include "runtime/ui/ScrollView.h"
+
+#include "runtime/object/World.h"
+#include "runtime/ui/Graphic.h"
+
+DESCRIBE(ScrollView, Component) {
+    type.Needs<TouchArea>(); // between the things in the list too
+    type.Needs<Mask>();
+    FIELDS(content, horizontal, vertical, inertia, slowing, elastic, wheelStep, scrollbar, onScroll);
+    OPERATIONS(SetVertical, Stop);
+}
+DESCRIBE(Scrollbar, Component) {
+    type.Needs<TouchArea>();
+    FIELDS(handle, upright, value, seen, onChange);
+}
+
+// ---- The list ----
+
+void ScrollView::OnCreated() {
+    if (!content && object.ChildCount() > 0) content = Has<Element>(object.Child(0));
+    if (scrollbar)
+        scrollbar->onChange.Add([this](float at) {
+            Stop();
+            SetPosition(scrollbar->upright ? Vec2(Position().x, at) : Vec2(at, Position().y));
+        });
+}
+
+ScrollView::Room ScrollView::Left() const {
+    const Rect view = Has<Element>(object)->Area();
+    Rect all = content->Area();
+    all.min += content->object.LocalPosition().xy();
+    Room room = {view.Max() - all.Max(), view.min - all.min};
+    // What needs less than the window stands at its beginning.
+    if (all.size.x <= view.size.x) room.least.x = room.most.x;
+    if (all.size.y <= view.size.y) room.most.y = room.least.y;
+    return room;
+}
+
+Vec2 ScrollView::Position() const {
+    if (!content) return {0, 1};
+    const Room room = Left();
+    const Vec2 length = room.most - room.least;
+    return {length.x > 0 ? Clamp01(room.most.x / length.x) : 0,
+            length.y > 0 ? Clamp01(room.most.y / length.y) : 1};
+}
+
+void ScrollView::SetPosition(Vec2 position) {
+    if (!content) return;
+    Stop();
+    const Room room = Left();
+    Move(room.most - position * (room.most - room.least));
+}
+
+void ScrollView::Move(Vec2 way) {
+    if (!horizontal) way.x = 0;
+    if (!vertical) way.y = 0;
+    if (way.x != 0 || way.y != 0) content->object.SetLocalPosition(content->object.LocalPosition() + way);
+}
+
+void ScrollView::OnPotentialDrag(PointerEvent&) { Stop(); }
+
+void ScrollView::OnBeginDrag(PointerEvent& event) {
+    if (IsDragged() || !content || !IsActive()) return;
+    finger_ = event.finger;
+    gripPoint_ = Has<Element>(object)->PointAt(event.point);
+    grip_ = last_ = content->object.LocalPosition().xy();
+}
+
+void ScrollView::OnDrag(PointerEvent& event) {
+    if (event.finger != finger_ || !content) return;
+    const Vec2 target = grip_ + Has<Element>(object)->PointAt(event.point) - gripPoint_;
+    Move(target - content->object.LocalPosition().xy());
+    // Beyond an end the content follows less and less.
+    const Room room = Left();
+    const Vec2 view = Has<Element>(object)->Area().size;
+    const auto back = [&](float least, float most, float length) {
+        const float beyond = least > 0 ? least : most < 0 ? most : 0;
+        if (!elastic || length <= 0) return beyond;
+        return beyond - 0.55f * beyond / (1 + 0.55f * std::abs(beyond) / length);
+    };
+    Move({back(room.least.x, room.most.x, view.x), back(room.least.y, room.most.y, view.y)});
+}
+
+void ScrollView::OnEndDrag(PointerEvent& event) {
+    if (event.finger == finger_) finger_ = noFinger;
+}
+
+void ScrollView::OnDisabled() {
+    finger_ = noFinger;
+    Stop();
+}
+
+void ScrollView::OnWheel(float notches) {
+    if (!content) return;
+    // Quick enough to glide one step.
+    const float speed = notches * wheelStep * -std::log(slowing);
+    velocity_ += vertical ? Vec2(0, -speed) : Vec2(speed, 0);
+}
+
+void ScrollView::Glide(float seconds) {
+    const Room room = Left();
+    const auto glide = [&](float least, float most, float& speed) {
+        const float beyond = least > 0 ? least : most < 0 ? most : 0;
+        if (beyond != 0) {
+            speed *= std::exp(-20 * seconds);
+            const float way = beyond * (1 - std::exp(-12 * seconds)) + speed * seconds;
+            return std::abs(beyond) < 0.5f || !elastic ? beyond : way;
+        }
+        speed = inertia ? speed * std::pow(slowing, seconds) : 0;
+        if (std::abs(speed) < 1) speed = 0;
+        const float way = speed * seconds;
+        return elastic ? way : std::clamp(way, least, most);
+    };
+    Move({glide(room.least.x, room.most.x, velocity_.x), glide(room.least.y, room.most.y, velocity_.y)});
+}
+
+// In plain time: lists also scroll while a game stands still.
+void ScrollView::OnLateFrame() {
+    if (!content) return;
+    const float seconds = TheWorld().clock.unscaledDelta;
+    if (IsDragged()) {
+        const Vec2 place = content->object.LocalPosition().xy();
+        if (seconds > 0)
+            velocity_ =
+                Lerp(velocity_, (place - std::exchange(last_, place)) / seconds, Clamp01(seconds * 15));
+    } else {
+        Glide(seconds);
+    }
+    const Vec2 position = Position();
+    if (scrollbar) {
+        const Vec2 view = Has<Element>(object)->Area().size, all = content->Area().size;
+        scrollbar->value = scrollbar->upright ? position.y : position.x;
+        scrollbar->seen =
+            scrollbar->upright ? view.y / std::max(all.y, 1.0f) : view.x / std::max(all.x, 1.0f);
+        scrollbar->Show();
+    }
+    if (!(told_ == position)) onScroll.Invoke(told_ = position);
+}
+
+// ---- The bar ----
+
+void Scrollbar::Show() {
+    if (!handle) return;
+    const float length = std::clamp(seen, 0.08f, 1.0f), from = Clamp01(value) * (1 - length);
+    handle->anchor = upright ? Anchor({0, from}, {1, from + length}) : Anchor({from, 0}, {from + length, 1});
+}
+
+// Where the middle of the handle would be under a finger, from 0 to 1.
+float Scrollbar::PartAt(Vec2 pixel) const {
+    const auto* element = Has<Element>(object);
+    const Rect area = element->Area();
+    const Vec2 way = element->PointAt(pixel) - area.min;
+    const float length = std::clamp(seen, 0.08f, 1.0f), all = upright ? area.size.y : area.size.x;
+    if (length >= 1 || all <= 0) return value;
+    return ((upright ? way.y : way.x) / all - length / 2) / (1 - length);
+}
+
+// A finger on the handle takes it where it is; beside it, the handle comes to the finger.
+void Scrollbar::OnPointerDown(PointerEvent& event) {
+    grip_ = PartAt(event.point) - value;
+    const float length = std::clamp(seen, 0.08f, 1.0f);
+    if (std::abs(grip_) * (1 - length) > length / 2) {
+        grip_ = 0;
+        OnDrag(event);
+    }
+}
+
+void Scrollbar::OnDrag(PointerEvent& event) {
+    value = Clamp01(PartAt(event.point) - grip_);
+    onChange.Invoke(value);
+}
