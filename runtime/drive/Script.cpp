@@ -1,10 +1,10 @@
 #include "runtime/drive/Script.h"
 
-#include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
+#include "runtime/ui/ScreenPoint.h"
 
 #include <charconv>
 #include <sstream>
@@ -62,8 +62,7 @@ std::optional<Vec2> Script::Place(std::span<const std::string> words) {
     if (!object || !object->IsActive()) return {};
     Vec2 offset;
     if (words.size() == 3) offset = Vec2(Number(words[1]).value_or(0), Number(words[2]).value_or(0)) * screen;
-    const Camera* camera = Camera::Main();
-    return camera ? std::optional(camera->WorldToScreen(object->Position()).xy() + offset) : std::nullopt;
+    return ScreenPoint(*object) + offset;
 }
 
 // ---- Conditions ----

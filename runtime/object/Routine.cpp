@@ -8,14 +8,25 @@
 
 // ---- Memory ----
 
-static std::vector<void*>* SpareFrames(std::size_t size) {
-    static thread_local std::array<std::vector<void*>, 32> spare; // by size, in steps of 64 bytes
-    const std::size_t step = (size + 63) / 64;
-    return step < spare.size() ? &spare[step] : nullptr;
-}
+// Frames that have ended, by size in steps of 64 bytes.
+namespace {
+struct SpareFrames {
+    std::array<std::vector<void*>, 32> bySize;
+    ~SpareFrames() {
+        for (auto& frames : bySize)
+            for (void* memory : frames) ::operator delete(memory);
+    }
+    // None for the rare large one.
+    static std::vector<void*>* Of(std::size_t size) {
+        static thread_local SpareFrames spare;
+        const std::size_t step = (size + 63) / 64;
+        return step < spare.bySize.size() ? &spare.bySize[step] : nullptr;
+    }
+};
+} // namespace
 
 void* Routine::promise_type::operator new(std::size_t size) {
-    std::vector<void*>* spare = SpareFrames(size);
+    std::vector<void*>* spare = SpareFrames::Of(size);
     if (!spare || spare->empty()) return ::operator new((size + 63) / 64 * 64);
     void* memory = spare->back();
     spare->pop_back();
@@ -23,7 +34,7 @@ void* Routine::promise_type::operator new(std::size_t size) {
 }
 
 void Routine::promise_type::operator delete(void* memory, std::size_t size) {
-    if (std::vector<void*>* spare = SpareFrames(size))
+    if (std::vector<void*>* spare = SpareFrames::Of(size))
         spare->push_back(memory);
     else
         ::operator delete(memory);
