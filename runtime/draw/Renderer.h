@@ -27,6 +27,8 @@ public:
     virtual Bounds WorldBounds() { return LocalBounds().Through(object.ToWorld()); }
     // The material at this place, made this renderer's alone if it was shared. None if there is none.
     Material* OwnMaterial(int index = 0);
+    // The colour of the whole, where it has one apart from its materials.
+    virtual Color* OwnColor() { return nullptr; }
     // In the view of any camera that shows its layer.
     bool IsVisible();
 

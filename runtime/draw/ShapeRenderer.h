@@ -22,6 +22,7 @@ public:
     float amount = 1, startAngle = 90;
     bool clockwise = true;
 
+    Color* OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
 };

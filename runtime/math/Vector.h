@@ -110,6 +110,20 @@ struct Vec4 {
     float x = 0, y = 0, z = 0, w = 0;
 };
 
+// Places on a grid, and ranges of whole numbers.
+struct Vec2Int {
+    int x = 0, y = 0;
+
+    constexpr Vec2Int operator+(Vec2Int o) const { return {x + o.x, y + o.y}; }
+    constexpr Vec2Int operator-(Vec2Int o) const { return {x - o.x, y - o.y}; }
+    constexpr bool operator==(const Vec2Int&) const = default;
+};
+struct Vec3Int {
+    int x = 0, y = 0, z = 0;
+
+    constexpr bool operator==(const Vec3Int&) const = default;
+};
+
 // An upright rectangle from its lower left corner.
 struct Rect {
     Vec2 min, size;

@@ -68,6 +68,18 @@ void FieldCodec<Vec3>::Read(Vec3& value, const Node& node, ContentReader& reader
         value = {parts[0], parts[1], parts[2]};
 }
 
+void FieldCodec<Vec2Int>::Read(Vec2Int& value, const Node& node, ContentReader& reader) {
+    std::array<int, 2> parts{value.x, value.y};
+    KindOf<std::array<int, 2>>().read(&parts, node, reader);
+    value = {parts[0], parts[1]};
+}
+
+void FieldCodec<Vec3Int>::Read(Vec3Int& value, const Node& node, ContentReader& reader) {
+    std::array<int, 3> parts{value.x, value.y, value.z};
+    KindOf<std::array<int, 3>>().read(&parts, node, reader);
+    value = {parts[0], parts[1], parts[2]};
+}
+
 void FieldCodec<Quat>::Read(Quat& value, const Node& node, ContentReader& reader) {
     float parts[3] = {};
     if (node.IsText())
@@ -132,6 +144,8 @@ void FieldCodec<double>::Hash(const double& v, StateHash& h) { h.Add(&v, sizeof 
 void FieldCodec<std::string>::Hash(const std::string& v, StateHash& h) { h.Add(v.data(), v.size()); }
 void FieldCodec<Vec2>::Hash(const Vec2& v, StateHash& h) { h.Add(&v, sizeof v); }
 void FieldCodec<Vec3>::Hash(const Vec3& v, StateHash& h) { h.Add(&v, sizeof v); }
+void FieldCodec<Vec2Int>::Hash(const Vec2Int& v, StateHash& h) { h.Add(&v, sizeof v); }
+void FieldCodec<Vec3Int>::Hash(const Vec3Int& v, StateHash& h) { h.Add(&v, sizeof v); }
 void FieldCodec<Quat>::Hash(const Quat& v, StateHash& h) { h.Add(&v, sizeof v); }
 void FieldCodec<Color>::Hash(const Color& v, StateHash& h) { h.Add(&v, sizeof v); }
 void FieldCodec<Curve>::Hash(const Curve&, StateHash&) {}

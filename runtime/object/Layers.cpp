@@ -15,6 +15,9 @@ int LayerNamed(std::string_view name) {
 }
 
 std::string_view LayerName(int layer) { return Names().at(std::size_t(layer)); }
+bool HasLayer(std::string_view name) {
+    return std::find(Names().begin(), Names().end(), name) != Names().end();
+}
 
 LayerMask LayerMask::Of(std::initializer_list<std::string_view> names) {
     LayerMask mask;

@@ -8,6 +8,8 @@
 
 int LayerNamed(std::string_view name);
 std::string_view LayerName(int layer);
+// Whether anything has used that name yet.
+bool HasLayer(std::string_view name);
 
 struct LayerMask {
     std::uint64_t bits = 0;
