@@ -11,6 +11,9 @@
 #include "runtime/object/Component.h"
 #include "runtime/object/World.h"
 
+// On a new object that has the type's name.
+void AddSingleton(const ComponentType& type);
+
 // Moves an object out of the content that brought it, so that it outlives it. What hangs below another moves
 // with its parent.
 void KeepThroughScenes(Object& object);

@@ -12,10 +12,10 @@
 template <class T> class SingletonIstanziabile : public Component {
 public:
     static T& Instance() {
-        if (!instance) instance = TheWorld().Find<T>();
-        // Adding it runs OnCreated, which notes it in `instance`.
-        if (!instance) Object::Create(TypeOf<T>().name).template Add<T>();
-        return *instance;
+        Ref<T>& found = *instance;
+        if (!found) found = TheWorld().Find<T>();
+        if (!found) AddSingleton(TypeOf<T>()); // notes itself in `instance`
+        return *found;
     }
     static bool IsCreato() { return HasWorld() && *instance; }
 

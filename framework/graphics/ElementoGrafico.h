@@ -6,7 +6,7 @@
 #include "runtime/math/Color.h"
 #include "runtime/object/Object.h"
 
-#include <string>
+#include <string_view>
 #include <variant>
 
 class CanvasGroup;
@@ -37,25 +37,46 @@ public:
     requires(!std::is_same_v<T, Object>) ElementoGrafico(const Ref<T>& component)
         : ElementoGrafico(*component) {}
 
+    // What draws the object itself, without its canvas group; empty where nothing does.
+    static ElementoGrafico WithoutGroup(Ref<Object> oggetto);
+    // Visits everything that is drawn at an object and below it, switched on or not.
+    template <class F> static void EachBelow(Object& top, F&& visit) {
+        top.EachInTree([&](Object& object) {
+            for (const auto& component : object.Components())
+                if (const ElementoGrafico element = Of(*component); element.IsInizializzata()) visit(element);
+        });
+    }
+
     // Looks again at what draws the object.
     void AggiornaComponenti();
-    void CalcolaMaterialiApplicati();
-    int numeroMaterialiApplicati() const { return _numeroMaterialiApplicati; }
+    // A renderer may have several materials, and these several colours; everything else has one.
+    int numeroMaterialiApplicati() const;
     bool IsRenderer() const { return std::holds_alternative<Ref<Renderer>>(componenti); }
     bool HasOggetto() const { return bool(oggetto); }
     bool IsInizializzata() const { return componenti.index() != 0; }
 
-    // A renderer may have several materials, and these several colours: without a name the common ones are
-    // meant. "New" writes the renderer's own materials, else the shared ones change for all who use them.
-    Color GetColore(const std::string& nomeProprietaColore = {}) const;
+    // `nomeProprietaColore` chooses one of a material's colours; without it the common ones are meant. A new
+    // instance changes this renderer alone, otherwise all change that share its materials.
+    Color GetColore(std::string_view nomeProprietaColore = {}) const;
     void SetColore(Color colore, bool istanziaNuovoMaterial = true,
-                   const std::string& nomeProprietaColore = {});
-    float GetAlpha(const std::string& nomeProprietaColore = {}) const;
-    void SetAlpha(float alfa, bool istanziaNuovoMaterial = true, const std::string& nomeProprietaColore = {});
+                   std::string_view nomeProprietaColore = {});
+    float GetAlpha(std::string_view nomeProprietaColore = {}) const {
+        return GetColore(nomeProprietaColore).a;
+    }
+    void SetAlpha(float alfa, bool istanziaNuovoMaterial = true, std::string_view nomeProprietaColore = {});
+
     // One a material.
-    std::vector<Color> GetColori(const std::string& nomeProprietaColore = {}) const;
-    std::vector<float> GetAlphas(const std::string& nomeProprietaColore = {}) const;
+    std::vector<Color> GetColori(std::string_view nomeProprietaColore = {}) const;
+    std::vector<float> GetAlphas(std::string_view nomeProprietaColore = {}) const;
+    // The same for one material, without a list.
+    Color ColorAt(int material, std::string_view nomeProprietaColore = {}) const;
+    void SetColorAt(int material, Color colore, bool istanziaNuovoMaterial = true,
+                    std::string_view nomeProprietaColore = {});
+    void SetAlphaAt(int material, float alfa, bool istanziaNuovoMaterial = true,
+                    std::string_view nomeProprietaColore = {});
 
 private:
-    int _numeroMaterialiApplicati = 1;
+    // What one component draws; empty for one that draws nothing.
+    static ElementoGrafico Of(Component& component);
+    static ElementoGrafico FirstOf(const Object& object, bool alsoGroup);
 };

@@ -106,4 +106,30 @@ public:
 
     // RastelTween::Instance().Crea() brings the engine to life early.
     void Crea() {}
+
+    int tweenGenerati = 0, tweenAttivi = 0;
+    // Seconds of the current frame, game time and plain time, and of a physics step.
+    float deltaTime = 0, unscaledDeltaTime = 0, fixedDeltaTime = 0;
+
+    void OnPhysicsStep() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+private:
+    friend class Tween;
+
+    static TweenRef New(Ref<Object> oggetto, TipoTween tipo, float tempo);
+    static TweenRef MuoviAsse(Ref<Object> oggetto, bool Tween::*asse, float coordinata, float tempo);
+    void AggiungiTween(TweenRef tween);
+    void RimuoviTween(Tween& tween);
+    void UpdateAll(bool inPhysicsStep);
+    // Visits the newest first. Visitors may end tweens and begin others; those are not visited.
+    template <class F> static void EachFromLast(F&& visit);
+    template <class F> static void EachOf(const Ref<Object>& oggetto, F&& visit);
+    void CloseGaps();
+
+    // In the order in which they began. While it is walked, ended ones leave a gap.
+    std::vector<TweenRef> listaTween;
+    int walks_ = 0;
+    bool hasGaps_ = false;
 };

@@ -66,50 +66,57 @@ public:
         Audio
     };
 
-    // ---- Options, each for the tween as a whole; they give the tween back ----
+    // ---- Options; each gives the tween back ----
 
     // Seconds before it starts to move.
-    TweenRef SetDelay(float delay);
+    TweenRef SetDelay(float seconds) { return Set(delay, seconds); }
     // Without a curve it goes at an even pace.
     TweenRef SetCurvaAnimazione(const Curve& curva);
-    TweenRef SetCurvaAnimazione(TipoCurvaAnimazione tipo);
-    TweenRef SetOnStart(Callback<void()> evento);
+    TweenRef SetCurvaAnimazione(TipoCurvaAnimazione tipo) {
+        return SetCurvaAnimazione(CurvaAnimazione::TipoCurva(tipo));
+    }
+    TweenRef SetOnStart(Callback<void()> call) { return Set(eventoOnStart, call); }
     // On the update after the one that reached the end.
-    TweenRef SetOnComplete(Callback<void()> evento);
-    TweenRef SetOnCancel(Callback<void()> evento);
-    // After every step; with an argument it gets the current value of a Valore or Colore tween.
-    TweenRef SetOnUpdate(Callback<void()> evento);
-    TweenRef SetOnUpdate(Callback<void(float)> evento);
-    TweenRef SetOnUpdate(Callback<void(Vec3)> evento);
-    TweenRef SetOnUpdate(Callback<void(Vec2)> evento);
-    TweenRef SetOnUpdate(Callback<void(Color)> evento);
+    TweenRef SetOnComplete(Callback<void()> call) { return Set(eventoOnComplete, call); }
+    TweenRef SetOnCancel(Callback<void()> call) { return Set(eventoOnCancel, call); }
+    // After every step. With an argument it gets the current value of a Valore or Colore tween.
+    TweenRef SetOnUpdate(Callback<void()> call) { return Set(eventoOnUpdate, call); }
+    TweenRef SetOnUpdate(Callback<void(float)> call) { return Set(eventoOnUpdateFloat, call); }
+    TweenRef SetOnUpdate(Callback<void(Vec3)> call) { return Set(eventoOnUpdateVector3, call); }
+    TweenRef SetOnUpdate(Callback<void(Vec2)> call) { return Set(eventoOnUpdateVector2, call); }
+    TweenRef SetOnUpdate(Callback<void(Color)> call) { return Set(eventoOnUpdateColor, call); }
     template <class F>
-    requires std::is_class_v<std::remove_cvref_t<F>> TweenRef SetOnUpdate(F&& evento);
+    requires std::is_class_v<std::remove_cvref_t<F>> TweenRef SetOnUpdate(F&& lambda);
     // Runs on plain time, also while the game stands still.
-    TweenRef SetIgnoreTimeScale(bool ignoraTimeScale = true);
+    TweenRef SetIgnoreTimeScale(bool ignores = true) { return Set(usaUnscaledTimeScale, ignores); }
     // Moves in the steps of the physics.
-    TweenRef SetRunOnFixedUpdate(bool valore = true);
-    TweenRef SetLocalCoordinate(bool localCoordinate = true);
+    TweenRef SetRunOnFixedUpdate(bool does = true) { return Set(runOnFixedUpdate, does); }
+    TweenRef SetLocalCoordinate(bool isLocal = true) { return Set(localCoordinate, isLocal); }
     // Starts from here instead of from where the object is.
-    TweenRef SetFrom(float valore);
-    TweenRef SetFrom(Vec3 valore);
-    TweenRef SetFrom(Quat valore);
-    TweenRef SetFrom(Color valore);
+    TweenRef SetFrom(float start) { return SetStart(valoreFloat.iniziale, start); }
+    TweenRef SetFrom(Vec3 start) { return SetStart(valoreVector3.iniziale, start); }
+    TweenRef SetFrom(Quat start) { return SetStart(valoreQuaternione.iniziale, start); }
+    TweenRef SetFrom(Color start) { return SetStart(valoreColore.iniziale, start); }
     // When it starts, the object's other tweens of this kind end without a word.
-    TweenRef SetCancellaTweenSimili(bool cancella = true);
-    // It does not start at all if the object already has a tween of this kind.
-    TweenRef SetIgnoraSeIsTweening(TipoTween tipoTweenDaControllare, bool ignora = true);
+    TweenRef SetCancellaTweenSimili(bool cancels = true) {
+        return Set(cancellaTweenDelloStessoTipo, cancels);
+    }
+    // It does not start at all if the object already has a tween of that kind.
+    TweenRef SetIgnoraSeIsTweening(TipoTween tipo, bool ignores = true) {
+        tipoTweenDaControllare = tipo;
+        return Set(ignoraSeIsTweening, ignores);
+    }
     // The target counts from the start.
-    TweenRef SetAdditivo(bool isAdditivo = true);
-    // Only its own end and the removals of all tweens of its object end it.
-    TweenRef SetNonCancellabile(bool nonCancellabile = true);
+    TweenRef SetAdditivo(bool adds = true) { return Set(isAdditivo, adds); }
+    // Only its own end and the removal of all tweens of its object end it.
+    TweenRef SetNonCancellabile(bool stays = true) { return Set(nonCancellabile, stays); }
     // Changes the materials that a renderer shares with others.
-    TweenRef SetSharedMaterial(bool cambiaSharedMaterial = true);
+    TweenRef SetSharedMaterial(bool shared = true) { return Set(usaSharedMaterial, shared); }
     // Colours everything that is drawn below the object too.
-    TweenRef SetAgisceSuiChildren(bool agisceSuiChildren = true);
-    TweenRef SetIniziaInPausa(bool inPausa = true);
+    TweenRef SetAgisceSuiChildren(bool does = true) { return Set(agisceSuiChildren, does); }
+    TweenRef SetIniziaInPausa(bool isPaused = true) { return Set(inPausa, isPaused); }
     // False keeps it registered after its end, until RastelTween::CancellaTweenCompletati.
-    TweenRef SetNonEliminareOnComplete(bool eliminaOnComplete);
+    TweenRef SetNonEliminareOnComplete(bool removes) { return Set(eliminaOnComplete, removes); }
 
     // ---- While it runs ----
 
@@ -166,10 +173,47 @@ private:
     friend class RastelTween;
     friend class TweenRef;
 
+    // A colour of something that is drawn; things with several materials have several.
+    struct Tint {
+        ElementoGrafico element;
+        int material = 0;
+        Color start;
+    };
+
+    template <class T> TweenRef Set(T& field, std::type_identity_t<T> value) {
+        field = std::move(value);
+        return this;
+    }
+    template <class T> TweenRef SetStart(T& field, T start) {
+        hasSetFrom = true;
+        return Set(field, start);
+    }
+
+    static TweenRef New();
+    // Nobody holds it any more.
+    void GiveBack();
+
+    void Update();
+    void Inizializza();
+    void GatherTints();
+    void CaptureStart();
+    void UseGivenStart();
+    void Apply(float value);
+    void ApplyTints(float value);
+    void Place(Vec3 position);
+    void Completato();
+    bool IsRegistered() const { return rastelTween; }
+
+    RastelTween* rastelTween = nullptr; // while it is registered
+    int place_ = 0;                     // in the engine's list
     int holders_ = 0;
-    int place_ = -1; // in the engine's list
+    std::vector<Tint> tints_;
     Curve ownCurve_;
 };
+
+inline TweenRef::~TweenRef() {
+    if (tween_ && --tween_->holders_ == 0) tween_->GiveBack();
+}
 
 inline TweenRef::TweenRef(Tween* tween) : tween_(tween) {
     if (tween_) ++tween_->holders_;

@@ -1,0 +1,91 @@
+// RastelFramework: lists of things and of flags. Where the standard library says it as shortly, use that.
+#pragma once
+
+#include "runtime/base/PlatformLog.h"
+#include "runtime/object/World.h"
+
+#include <algorithm>
+#include <numeric>
+#include <span>
+#include <sstream>
+
+namespace RastelFramework {
+
+// Nothing at all: an empty or broken reference. Plain values are never missing.
+template <class T> bool IsMissing(const T& element) {
+    if constexpr (requires { element == nullptr; })
+        return element == nullptr;
+    else
+        return false;
+}
+
+template <class T> void AggiungiAllArray(std::vector<T>& array, std::type_identity_t<T> elemento) {
+    array.push_back(std::move(elemento));
+}
+template <class T> void ConcatenaArray(std::vector<T>& array, const std::vector<T>& arrayDaAggiungere) {
+    const std::size_t count = arrayDaAggiungere.size(); // they may be the same list
+    array.reserve(array.size() + count);
+    for (std::size_t i = 0; i < count; ++i) array.push_back(arrayDaAggiungere[i]);
+}
+template <class T> void CopiaArray(const std::vector<T>& da, std::vector<T>& a) { a = da; }
+template <class T> bool ComparaArray(const std::vector<T>& array1, const std::vector<T>& array2) {
+    return array1 == array2;
+}
+// What is missing is nowhere.
+template <class T> bool Contains(const std::vector<T>& array, const std::type_identity_t<T>& elemento) {
+    return !IsMissing(elemento) && std::find(array.begin(), array.end(), elemento) != array.end();
+}
+template <class T> std::vector<T> EliminaValoriNullDaArray(std::vector<T> array) {
+    std::erase_if(array, [](const T& element) { return IsMissing(element); });
+    return array;
+}
+
+// Moves all by one place, towards the front if asked. What falls off the end comes in again at the other with
+// `loop`, otherwise that place becomes empty.
+template <class T> void Shift(std::vector<T>& array, bool loop = false, bool indietreggia = false) {
+    if (array.empty()) return;
+    if (indietreggia)
+        std::rotate(array.begin(), array.begin() + 1, array.end());
+    else
+        std::rotate(array.begin(), array.end() - 1, array.end());
+    if (!loop) (indietreggia ? array.back() : array.front()) = T();
+}
+
+// `metodoPerParagonare` gives a number below 0 when its first argument comes first.
+template <class T, class Compare> void Ordina(std::vector<T>& lista, Compare&& metodoPerParagonare) {
+    std::sort(lista.begin(), lista.end(),
+              [&](const T& a, const T& b) { return metodoPerParagonare(a, b) < 0; });
+}
+
+template <class T> void StampaArray(const std::vector<T>& array) {
+    for (const T& element : array) {
+        std::ostringstream text;
+        text << element;
+        PlatformLog(LogLevel::Info, text.str());
+    }
+}
+
+inline float Somma(std::span<const float> array) { return std::accumulate(array.begin(), array.end(), 0.0f); }
+inline int Somma(std::span<const int> array) { // wraps round
+    return int(std::accumulate(array.begin(), array.end(), 0u));
+}
+
+inline int ContaTrue(const std::vector<bool>& array) {
+    return int(std::count(array.begin(), array.end(), true));
+}
+inline int ContaFalse(const std::vector<bool>& array) { return int(array.size()) - ContaTrue(array); }
+// Both hold for an empty list.
+inline bool IsTrue(const std::vector<bool>& array) { return ContaFalse(array) == 0; }
+inline bool IsArrayTrue(const std::vector<bool>& array) { return IsTrue(array); }
+inline bool IsFalse(const std::vector<bool>& array) { return ContaTrue(array) == 0; }
+
+// Each object's component, or none where it has none: GetComponentInArray<Disc>(pieces)
+template <class T> std::vector<Ref<T>> GetComponentInArray(const std::vector<Ref<Object>>& arraySorgente) {
+    std::vector<Ref<T>> components;
+    for (const Ref<Object>& object : arraySorgente) components.push_back(object ? object->Get<T>() : nullptr);
+    return components;
+}
+// Of the whole world, on inactive objects too.
+template <class T> std::vector<T*> FindObjectsOfTypeAll() { return TheWorld().All<T>(Include::Inactive); }
+
+} // namespace RastelFramework

@@ -1,0 +1,102 @@
+// RastelFramework: objects and their children, and the words that many components share.
+#pragma once
+
+#include "runtime/object/Component.h"
+#include "runtime/object/Event.h"
+#include "runtime/object/Routine.h"
+#include "runtime/object/World.h"
+
+enum class Direzione { Up, Down, Left, Right, Back, Front };
+ENUM_NAMES(Direzione, Up, Down, Left, Right, Back, Front)
+enum class Direzione2D { Nord, NordEst, Est, SudEst, Sud, SudOvest, Ovest, NordOvest };
+ENUM_NAMES(Direzione2D, Nord, NordEst, Est, SudEst, Sud, SudOvest, Ovest, NordOvest)
+enum class Coordinate { Local, World };
+ENUM_NAMES(Coordinate, Local, World)
+enum class Dimensioni { Dimensione2D, Dimensione3D };
+ENUM_NAMES(Dimensioni, Dimensione2D, Dimensione3D)
+enum class SensoRotazione { Orario, Antiorario };
+ENUM_NAMES(SensoRotazione, Orario, Antiorario)
+enum class Mese {
+    Gennaio = 1,
+    Febbraio,
+    Marzo,
+    Aprile,
+    Maggio,
+    Giugno,
+    Luglio,
+    Agosto,
+    Settembre,
+    Ottobre,
+    Novembre,
+    Dicembre
+};
+ENUM_NAMES(Mese, Gennaio, Febbraio, Marzo, Aprile, Maggio, Giugno, Luglio, Agosto, Settembre, Ottobre,
+           Novembre, Dicembre)
+// When a component acts: every frame, after all others in it, in every physics step, or only when told to.
+enum class TipoUpdate { OgniFrame, FineFrame, PassoFisico, Nessuno };
+ENUM_NAMES(TipoUpdate, OgniFrame, FineFrame, PassoFisico, Nessuno)
+
+// Something to tell when an animation has come to a point between 0 and 1.
+struct EventoAnimazione {
+    float percentualeProgresso = 0;
+    Event<> evento;
+};
+RECORD_FIELDS(EventoAnimazione, percentualeProgresso, evento)
+
+namespace RastelFramework {
+
+// At the end of the frame.
+inline void Destroy(Object& object) { object.Destroy(); }
+inline void DestroyChildren(Object& object) {
+    for (int i = object.ChildCount(); i-- > 0;) object.Child(i).Destroy();
+}
+
+inline std::vector<Ref<Object>> PrendiChildren(const Object& object) {
+    std::vector<Ref<Object>> children;
+    for (Object& child : object.Children()) children.push_back(child);
+    return children;
+}
+
+inline void SetActiveSeNecessario(Object& object, bool active) {
+    if (object.IsActiveSelf() != active) object.SetActive(active);
+}
+
+inline Routine InvokeNextFrameRoutine(Callback<void()> funzione) {
+    co_await NextFrame();
+    funzione();
+}
+// Not at all if the caller's object is switched off or destroyed before.
+inline void InvokeNextFrame(Component& chiamante, Callback<void()> funzione) {
+    chiamante.Run(InvokeNextFrameRoutine(funzione));
+}
+
+constexpr Direzione Inverso(Direzione direzione) {
+    switch (direzione) {
+    case Direzione::Up:
+        return Direzione::Down;
+    case Direzione::Left:
+        return Direzione::Right;
+    case Direzione::Right:
+        return Direzione::Left;
+    case Direzione::Back:
+        return Direzione::Front;
+    case Direzione::Front:
+        return Direzione::Back;
+    default:
+        return Direzione::Up;
+    }
+}
+
+// Whether any object or mask has named that layer yet.
+bool LayerEsiste(std::string_view nomeLayer);
+
+constexpr bool IsAndroid() { return true; }
+constexpr bool IsIOS() { return false; }
+constexpr bool IsEditor() { return false; }
+// Of a device's language as DeviceFacts tells it.
+constexpr bool IsChinese(std::string_view language) { return language.starts_with("zh"); }
+
+// Silences the platform log, or lets it speak again.
+void SetDebugAttivo(bool val);
+
+} // namespace RastelFramework

@@ -1,0 +1,147 @@
+#include "framework/hub/Texts.h"
+
+#include "runtime/base/Text.h"
+#include "shared/utils/CultureInfoUtil.h"
+
+#include <nlohmann/json.hpp>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace RastelFramework {
+
+// ---- Texts ----
+
+std::string Replace(std::string_view s, std::string_view separators, std::string_view newVal) {
+    std::string joined;
+    for (std::size_t from = s.find_first_not_of(separators); from != s.npos;) {
+        const std::size_t to = std::min(s.find_first_of(separators, from), s.size());
+        if (!joined.empty()) joined += newVal;
+        joined += s.substr(from, to - from);
+        from = s.find_first_not_of(separators, to);
+    }
+    return joined;
+}
+
+// Small letters for capital ones, also for those with accents of western languages.
+static std::string Lowered(std::string_view text) {
+    std::string lower(text);
+    for (std::size_t i = 0; i < lower.size(); ++i) {
+        const auto c = static_cast<unsigned char>(lower[i]);
+        const bool isAccented = i > 0 && lower[i - 1] == '\xC3' && c >= 0x80 && c <= 0x9E && c != 0x97;
+        if ((c >= 'A' && c <= 'Z') || isAccented) lower[i] = char(c + 0x20);
+    }
+    return lower;
+}
+
+bool Contains(std::string_view source, std::string_view parolaDaTrovare, TipoComparazione tipo) {
+    if (tipo == TipoComparazione::Ordinal) return source.find(parolaDaTrovare) != source.npos;
+    return Lowered(source).find(Lowered(parolaDaTrovare)) != std::string::npos;
+}
+
+// ---- Base64 ----
+
+static std::string_view Digits(bool safeMode) {
+    return safeMode ? "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_"
+                    : "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+}
+
+std::string ToBase64(std::string_view stringa, bool safeMode) {
+    const std::string_view digits = Digits(safeMode);
+    std::string text;
+    for (std::size_t i = 0; i < stringa.size(); i += 3) {
+        const std::string_view group = stringa.substr(i, 3);
+        unsigned bits = 0;
+        for (std::size_t k = 0; k < 3; ++k)
+            bits = bits << 8 | (k < group.size() ? static_cast<unsigned char>(group[k]) : 0u);
+        for (std::size_t k = 0; k < 4; ++k)
+            text += k <= group.size() ? digits[bits >> (18 - 6 * k) & 63] : '=';
+    }
+    return text;
+}
+
+std::string FromBase64(std::string_view stringa, bool safeMode) {
+    const auto fail = [] { throw std::invalid_argument("This text is no Base64"); };
+    if (stringa.size() % 4 != 0) fail();
+    std::string_view body = stringa;
+    while (stringa.size() - body.size() < 2 && body.ends_with('=')) body.remove_suffix(1);
+    std::string bytes;
+    unsigned bits = 0;
+    int count = 0; // of bits not yet written
+    for (const char c : body) {
+        // Safe mode reads the plain form too.
+        std::size_t digit = Digits(false).find(c);
+        if (digit == std::string_view::npos && safeMode) digit = Digits(true).find(c);
+        if (digit == std::string_view::npos) fail();
+        bits = bits << 6 | unsigned(digit);
+        count += 6;
+        if (count < 8) continue;
+        count -= 8;
+        bytes += char(bits >> count & 255);
+    }
+    return bytes;
+}
+
+std::string StampaKeyframe(const Curve::Key& key) {
+    static constexpr std::string_view modes[] = {"None", "In", "Out", "Both"};
+    const Culture& culture = Ostrevan::Shared::Utils::CultureInfoUtil::current();
+    return Format(
+        "Time: {0} ♦ Value: {1} ♦ InTangent: {2} ♦ OutTangent: {3} ♦ InWeight: {4} ♦ OutWeight: {5} ♦ "
+        "Weighted Mode: {6}",
+        culture.Write(key.time), culture.Write(key.value), culture.Write(key.inTangent),
+        culture.Write(key.outTangent), culture.Write(key.inWeight), culture.Write(key.outWeight),
+        modes[std::size_t(key.weighted)]);
+}
+
+// ---- Dates ----
+
+std::string ToStringa(DateTime date, bool orario) {
+    const std::string sortable = date.ToSortable(); // "2024-03-05 14:07:09Z"
+    const std::string day = sortable.substr(8, 2) + "/" + sortable.substr(5, 2) + "/" + sortable.substr(0, 4);
+    return orario ? day + " " + date.ToClock() : day;
+}
+
+DateTime ToDateTime(std::string_view text) {
+    const std::string whole = text.size() == 10 ? std::string(text) + " 00:00:00" : std::string(text);
+    if (const auto date = DateTime::FromDayFirst(whole)) return *date;
+    throw std::invalid_argument("This is no date: " + std::string(text));
+}
+
+static constexpr long long MicrosecondsFrom1601To1970 = 11644473600'000000;
+
+JsonDateTime::JsonDateTime(DateTime universal)
+    : value((universal.ToUnix() + MicrosecondsFrom1601To1970) * 10) {}
+JsonDateTime::operator DateTime() const {
+    return DateTime::FromUnix(value / 10 - MicrosecondsFrom1601To1970);
+}
+
+// ---- JSON ----
+
+namespace Json {
+using nlohmann::json;
+
+std::string Text(bool value) { return value ? "true" : "false"; }
+std::string Text(long long value) { return std::to_string(value); }
+std::string Text(double value) { return json(value).dump(); }
+std::string Text(float value) {
+    return std::isfinite(value) ? Culture::Invariant().Write(value) : Text(double(value));
+}
+std::string Text(std::string_view value) {
+    return json(value).dump(-1, ' ', false, json::error_handler_t::replace);
+}
+
+std::string Member(std::string_view object, std::string_view name) {
+    const json parsed = json::parse(object);
+    const auto found = parsed.find(name);
+    return found == parsed.end() || found->is_null() ? "" : found->dump();
+}
+void Read(std::string_view text, bool& value) { value = json::parse(text).get<bool>(); }
+void Read(std::string_view text, int& value) { value = json::parse(text).get<int>(); }
+void Read(std::string_view text, long long& value) { value = json::parse(text).get<long long>(); }
+void Read(std::string_view text, float& value) { value = json::parse(text).get<float>(); }
+void Read(std::string_view text, double& value) { value = json::parse(text).get<double>(); }
+void Read(std::string_view text, std::string& value) { value = json::parse(text).get<std::string>(); }
+} // namespace Json
+
+} // namespace RastelFramework

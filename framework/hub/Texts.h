@@ -1,0 +1,103 @@
+// RastelFramework: texts, dates as people write them, Base64, and values kept as text under a key.
+#pragma once
+
+#include "runtime/base/DateTime.h"
+#include "runtime/math/Curve.h"
+#include "runtime/object/FieldKind.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace RastelFramework {
+
+// ---- Texts ----
+
+// Joins what stands between the separators; several in a row count as one: "a,,b" becomes "a-b".
+std::string Replace(std::string_view s, std::string_view separators, std::string_view newVal);
+enum class TipoComparazione { Ordinal, OrdinalIgnoreCase };
+bool Contains(std::string_view source, std::string_view parolaDaTrovare,
+              TipoComparazione tipo = TipoComparazione::Ordinal);
+
+// In safe mode the text can be a file's name. What is no Base64 throws std::invalid_argument.
+std::string ToBase64(std::string_view stringa, bool safeMode = false);
+std::string FromBase64(std::string_view stringa, bool safeMode = false);
+
+std::string StampaKeyframe(const Curve::Key& key);
+inline std::string StampaCurvaAnimazione(const Curve&) { return {}; }
+
+// ---- Dates: "05/03/2024 14:07:09", or the day alone ----
+
+std::string ToStringa(DateTime dateTime, bool orario = true);
+inline std::string ConvertiDateTimeInStringa(DateTime dateTime, bool orario = true) {
+    return ToStringa(dateTime, orario);
+}
+// Throws std::invalid_argument unless it is written exactly so.
+DateTime ToDateTime(std::string_view dateTime);
+inline DateTime ConvertiStringaInDateTime(std::string_view dateTime) { return ToDateTime(dateTime); }
+
+// A date that fits into JSON: tenths of microseconds since the year 1601, universal time.
+struct JsonDateTime {
+    long long value = 0;
+
+    JsonDateTime() = default;
+    JsonDateTime(DateTime universal);
+    operator DateTime() const;
+};
+RECORD_FIELDS(JsonDateTime, value)
+
+// ---- Values under a key: {"chiave":"score","valore":12} ----
+
+// Numbers, texts, flags, and records of them (RECORD_FIELDS).
+namespace Json {
+std::string Text(bool value);
+std::string Text(long long value);
+std::string Text(float value);
+std::string Text(double value);
+std::string Text(std::string_view value);
+inline std::string Text(int value) { return Text(static_cast<long long>(value)); }
+inline std::string Text(const char* value) { return Text(std::string_view(value)); }
+inline std::string Text(const std::string& value) { return Text(std::string_view(value)); }
+template <IsRecord T> std::string Text(const T& record) {
+    std::string text = "{";
+    VisitRecord(const_cast<T*>(&record), &record, [&](const char* name, const auto* field, const auto*) {
+        text += (text.size() > 1 ? "," : "") + Text(std::string_view(name)) + ":" + Text(*field);
+    });
+    return text + "}";
+}
+
+// What stands under a name in an object, as text; empty where there is nothing. Throws on what is no JSON.
+std::string Member(std::string_view object, std::string_view name);
+void Read(std::string_view text, bool& value);
+void Read(std::string_view text, int& value);
+void Read(std::string_view text, long long& value);
+void Read(std::string_view text, float& value);
+void Read(std::string_view text, double& value);
+void Read(std::string_view text, std::string& value);
+template <IsRecord T> void Read(std::string_view text, T& record) {
+    VisitRecord(&record, &record, [&](const char* name, auto* field, const auto*) {
+        if (const std::string part = Member(text, name); !part.empty()) Read(part, *field);
+    });
+}
+} // namespace Json
+
+template <class T> struct PacchettoSalvataggio {
+    std::string chiave;
+    T valore{};
+};
+
+// `criptato` turns it into Base64.
+template <class T>
+std::string ConvertiInStringa(std::string_view chiave, const T& valore, bool criptato = true) {
+    const std::string json =
+        R"({"chiave":)" + Json::Text(chiave) + R"(,"valore":)" + Json::Text(valore) + "}";
+    return criptato ? ToBase64(json) : json;
+}
+// From the JSON itself, not from Base64.
+template <class T> T ConvertiInOggetto(std::string_view stringa) {
+    T value{};
+    if (const std::string text = Json::Member(stringa, "valore"); !text.empty()) Json::Read(text, value);
+    return value;
+}
+
+} // namespace RastelFramework
