@@ -1,0 +1,59 @@
+// Seats and difficulty in the words of the older games. The numbers are those of Player and Difficulty.
+#pragma once
+
+#include "frames/Difficulty.h"
+#include "frames/Player.h"
+
+namespace Ostrevan::Brisolas::Kelvaro {
+
+enum class Giocatore { ROSSO = 1, BLU, GREEN, YELLOW, RED2, BLUE2, RED = ROSSO, BLUE = BLU };
+ENUM_NAMES(Giocatore, ROSSO, BLU, GREEN, YELLOW, RED2, BLUE2, RED, BLUE)
+
+enum class Difficolta { Easy, Medium, Hard };
+ENUM_NAMES(Difficolta, Easy, Medium, Hard)
+
+enum class TipoCalcoloDifficolta { Nessuno, Elastico, Casuale };
+ENUM_NAMES(TipoCalcoloDifficolta, Nessuno, Elastico, Casuale)
+
+struct GiocatoreMethods {
+    static Shared::NPlayers::Player ToPlayer(Giocatore giocatore) {
+        return static_cast<Shared::NPlayers::Player>(giocatore);
+    }
+    static Giocatore Inverso(Giocatore giocatore) {
+        return IsRosso(giocatore) ? Giocatore::BLU : Giocatore::ROSSO;
+    }
+    static bool IsBlu(Giocatore giocatore) { return giocatore == Giocatore::BLU; }
+    static bool IsRosso(Giocatore giocatore) { return giocatore == Giocatore::ROSSO; }
+};
+
+// A tuning value for each difficulty.
+struct ValoreDifficolta {
+    float valoreEasy = 0, valoreMedium = 0, valoreHard = 0;
+
+    float PrendiValore(Difficolta difficolta) const {
+        switch (difficolta) {
+        case Difficolta::Medium:
+            return valoreMedium;
+        case Difficolta::Hard:
+            return valoreHard;
+        default:
+            return valoreEasy;
+        }
+    }
+};
+RECORD_FIELDS(ValoreDifficolta, valoreEasy, valoreMedium, valoreHard)
+
+} // namespace Ostrevan::Brisolas::Kelvaro
+
+namespace Ostrevan::Brisolas::Game {
+
+struct PlayerExtension {
+    // RED for what is no seat.
+    static Kelvaro::Giocatore ToGiocatore(Shared::NPlayers::Player player) {
+        const int number = static_cast<int>(player);
+        return number >= 2 && number <= 6 ? static_cast<Kelvaro::Giocatore>(number)
+                                          : Kelvaro::Giocatore::ROSSO;
+    }
+};
+
+} // namespace Ostrevan::Brisolas::Game

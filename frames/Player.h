@@ -1,0 +1,40 @@
+// The seats around the screen. RED sits at the bottom right, YELLOW at the bottom left, BLUE at the top left
+// and GREEN at the top right.
+//
+// One person plays RED against the computer, which is BLUE. In the match of two against two, RED and RED2
+// play BLUE and BLUE2; in other games RED2 and BLUE2 are the places of left-handed players.
+#pragma once
+
+#include "runtime/base/EnumNames.h"
+#include "runtime/math/Color.h"
+
+#include <array>
+
+struct Color32; // framework/hub/Colors.h
+
+namespace Ostrevan::Shared::NPlayers {
+
+enum class Player { RED = 1, BLUE, GREEN, YELLOW, RED2, BLUE2 };
+ENUM_NAMES(Player, RED, BLUE, GREEN, YELLOW, RED2, BLUE2)
+
+inline constexpr std::array ALL_PLAYERS = {Player::RED,    Player::BLUE, Player::GREEN,
+                                           Player::YELLOW, Player::RED2, Player::BLUE2};
+
+// The player count of the match of two against two.
+inline constexpr int TEAM_MATCH = 22;
+
+struct PlayerMethods {
+    // Whom partners play for: RED2 is RED, BLUE2 is BLUE.
+    static Player Normalize(Player player);
+    // The opponent of RED or BLUE; throws for others.
+    static Player Invert(Player player);
+    static bool IsSecond(Player player) { return player > Player::YELLOW; }
+
+    // As the running game's host gives them out. Partners share them.
+    static Color GetColor(Player player);
+    static Color32 GetColor32(Player player);
+    static Color GetBackgroundColor(Player player);
+    static Color32 GetBackgroundColor32(Player player);
+};
+
+} // namespace Ostrevan::Shared::NPlayers

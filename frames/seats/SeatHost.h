@@ -1,0 +1,60 @@
+// The part of a game's host that deals with the seats: who plays for a count of players, where left-handed
+// players sit, and the labels, buttons, joysticks and turn indicators that each game brings for its seats.
+// The app's host view is one of these, and so is the host that tests play games on (frames/TestGame.h).
+#pragma once
+
+#include "frames/GameView.h"
+
+#include <map>
+
+namespace Ostrevan::Brisolas::Game {
+
+using namespace Shared::NPlayers;
+
+class GameButtonView;
+class GameScoreView;
+
+class SeatHost : public GameView {
+public:
+    bool playingTeamMatch() const override { return playersCount() == TEAM_MATCH; }
+    bool playingAgainstBot() const override { return playersCount() == 1; }
+    bool IsPlayerPlaying(Player player) override;
+    bool IsPlayerBot(Player player) override { return playingAgainstBot() && player != Player::RED; }
+    // RED and BLUE may sit at the places of RED2 and BLUE2, where nobody else does.
+    bool IsLeftHanded(Player player) const;
+    Player GetNextStartingPlayer() override;
+
+    // Before a game is made: its count of players; scores, starter, time and gravity as at the beginning; and
+    // nothing left of the last game's seats.
+    void InitializeGame(int playersCount);
+    // Once it stands: labels go where the seats' controls leave them room.
+    void UpdateScoreLayout();
+    // All buttons, joysticks and the exit, while something else needs the players' eyes.
+    void SetGameInteractionActive(bool active);
+
+    void UpdateScore(Player player, double score) override;
+    void ShowUIScore(bool show) override;
+    void ChangeTurn(Player player) override;
+    void ShowCloseButton(bool show) override;
+    void SetJoystickActive(Player player, bool active) override;
+    Ref<JoystickMobile> GetJoystickMobile(Player player) override;
+
+    // Each view says that it is there, in any order.
+    void InitScoreView(GameScoreView& view);
+    void InitGameButtonView(GameButtonView& view);
+    void InitTurnView(GameTurnView& view) override;
+    void InitGameJoystickView(GameJoystickView& view) override;
+
+protected:
+    // The view that stands for each seat.
+    std::map<Player, Ref<GameScoreView>> scoreViewsByPlayer;
+    std::map<Player, Ref<GameButtonView>> buttonViewsByPlayer;
+    std::map<Player, Ref<GameTurnView>> turnViewsByPlayer;
+    std::map<Player, Ref<GameJoystickView>> joystickViewsByPlayer;
+    std::optional<Player> currentTurnPlayer;
+    Player nextStartingPlayer = Player::RED;
+    int nextStartingPlayerPlayersCount = 0; // for which it was drawn
+    bool showScoreViews = true;
+};
+
+} // namespace Ostrevan::Brisolas::Game

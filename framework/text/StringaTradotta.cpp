@@ -1,0 +1,43 @@
+#include "framework/text/StringaTradotta.h"
+
+#include "runtime/services/WorldServices.h"
+
+const Traduzione* StringaTradotta::Trova() const {
+    const std::string cercata = debug ? lingua : services->device->Language();
+    for (const Traduzione& traduzione : listaTraduzioni)
+        if (traduzione.lingua == cercata) return &traduzione;
+    return listaTraduzioni.empty() ? nullptr : &listaTraduzioni.front();
+}
+
+std::string StringaTradotta::GetStringaTradotta() const {
+    const Traduzione* traduzione = Trova();
+    return traduzione ? traduzione->testo : std::string();
+}
+
+int StringaTradotta::GetResize() const {
+    const Traduzione* traduzione = Trova();
+    return traduzione ? traduzione->resize : 0;
+}
+
+void FieldCodec<StringaTradotta>::Read(StringaTradotta& value, const Node& node, ContentReader& reader) {
+    value.listaTraduzioni.clear();
+    if (node.IsText()) {
+        value.listaTraduzioni.push_back({.testo = node.text});
+    } else if (node.IsMap()) {
+        for (const NodeEntry& entry : node.entries) {
+            Traduzione traduzione;
+            if (entry.value.IsText())
+                traduzione.testo = entry.value.text;
+            else
+                KindOf<Traduzione>().read(&traduzione, entry.value, reader);
+            traduzione.lingua = entry.key;
+            value.listaTraduzioni.push_back(std::move(traduzione));
+        }
+    } else {
+        reader.Expected(node, "a text, or one for each language as in {en: Play, it: Gioca}");
+    }
+}
+
+void FieldCodec<StringaTradotta>::Hash(const StringaTradotta& value, StateHash& hash) {
+    KindOf<std::vector<Traduzione>>().hash(&value.listaTraduzioni, hash);
+}

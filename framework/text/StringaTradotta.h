@@ -1,0 +1,28 @@
+// A text in several languages. In content, by language; the first one serves everybody else:
+//
+//   title: {en: Tug of war, it: Tiro alla fune, de: {testo: Seilziehen, resize: 40}}
+#pragma once
+
+#include "runtime/object/FieldKind.h"
+
+struct Traduzione {
+    std::string lingua = "en"; // as the device names it
+    std::string testo;
+    int resize = 0; // size of the letters; 0 keeps the label's
+};
+RECORD_FIELDS(Traduzione, lingua, testo, resize)
+
+class StringaTradotta {
+public:
+    bool debug = false; // answers in `lingua` on every device
+    std::string lingua = "en";
+    std::vector<Traduzione> listaTraduzioni;
+
+    // In the device's language; empty when there is no text at all.
+    std::string GetStringaTradotta() const;
+    int GetResize() const;
+
+private:
+    const Traduzione* Trova() const;
+};
+FIELD_CODEC(StringaTradotta)
