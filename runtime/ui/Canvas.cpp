@@ -29,7 +29,7 @@ static const PerWorld<std::vector<Canvas*>> canvases;
 
 // The interface over everything has a place of its own, far in front of all games, so that no camera sees the
 // other's things. Left, right, up and down are the same there.
-static constexpr float interfaceDepth = -1000, canvasDistance = 10;
+static constexpr float interfaceDepth = -2000, canvasDistance = 10;
 
 static Camera& InterfaceCamera() {
     static const PerWorld<Ref<Camera>> own;
@@ -63,7 +63,8 @@ Camera* Canvas::ViewCamera() {
     if (&outermost != this) return outermost.ViewCamera();
     if (space == Space::Screen) return &InterfaceCamera();
     if (camera) return camera.Get();
-    if (!found_) found_ = object.Root().GetInChildren<Camera>(Include::Inactive);
+    for (Object* above = object.Parent(); above && !found_; above = above->Parent())
+        found_ = above->GetInChildren<Camera>(Include::Inactive);
     return found_ ? found_.Get() : Camera::Main();
 }
 
@@ -235,6 +236,12 @@ struct HitPass {
         const auto* group = Has<CanvasGroup>(object);
         return !group || !group->IsActive() || group->touchable;
     }
+    // The object's own, or that of anything it stands on.
+    bool IsOnLayer(const Object& object) const {
+        const Object* above = layer < 0 ? nullptr : &object;
+        while (above && above->Layer() != layer) above = above->Parent();
+        return layer < 0 || above;
+    }
     // Where the finger meets the object's rectangle.
     std::optional<Vec2> PointOn(const Object& object) const {
         const std::optional<Vec2> point = Meet(object, ray);
@@ -249,7 +256,7 @@ struct HitPass {
         if (!IsTouchable(object)) return;
         for (const auto& component : object.Components()) {
             if (!component->Type().Is(TypeOf<Graphic>()) || !component->IsActive()) continue;
-            if (layer >= 0 && layer != object.Layer()) continue;
+            if (!IsOnLayer(object)) continue;
             const std::optional<Vec2> point = PointOn(object);
             if (point && static_cast<Graphic&>(*component).Catches(*point, Has<Element>(object)->ShownArea()))
                 hit = &object;

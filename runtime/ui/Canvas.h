@@ -22,7 +22,7 @@ public:
     enum class Space { Screen, Game, World };
 
     Space space = Space::Screen;
-    Ref<Camera> camera; // the game's; none takes the one in the same tree, or else the main one
+    Ref<Camera> camera; // the game's; none takes the nearest one in its tree, or else the main one
     Vec2 reference{1080, 1920};
 
     Canvas() { sortingLayer = SortingLayer::Front; }

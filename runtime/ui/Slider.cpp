@@ -4,7 +4,7 @@
 
 DESCRIBE(Slider, Component) {
     type.Needs<TouchArea>();
-    FIELDS(min, max, value, whole, upright, handle, fill, onChange);
+    FIELDS(min, max, value, whole, upright, handle, fill, onChange, onPress, onRelease);
     OPERATIONS(SetValue, SetValueSilently);
 }
 
@@ -27,7 +27,10 @@ float Slider::PartAt(Vec2 pixel) const {
 }
 
 void Slider::Follow(Vec2 pixel) { SetValue(Lerp(min, max, PartAt(pixel))); }
-void Slider::OnPointerDown(PointerEvent& event) { Follow(event.point); }
+void Slider::OnPointerDown(PointerEvent& event) {
+    onPress.Invoke();
+    Follow(event.point);
+}
 void Slider::OnDrag(PointerEvent& event) { Follow(event.point); }
 
 void Slider::Show() {

@@ -16,6 +16,7 @@ public:
     // Children of the line. The handle moves over the whole of it, the fill reaches from its beginning.
     Ref<Element> handle, fill;
     Event<float> onChange;
+    Event<> onPress, onRelease;
 
     void SetValue(float wanted);
     // Tells nobody.
@@ -26,6 +27,7 @@ public:
     float PartAt(Vec2 pixel) const;
 
     void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent&) override { onRelease.Invoke(); }
     void OnPotentialDrag(PointerEvent& event) override { event.dragsAtOnce = true; }
     void OnDrag(PointerEvent& event) override;
     void OnCreated() override { Show(); }
