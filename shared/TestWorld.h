@@ -83,6 +83,7 @@ public:
 
 inline int Count(std::string_view text, std::string_view part) {
     int count = 0;
+    if (part.empty()) return 0;
     for (auto at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
     return count;
 }

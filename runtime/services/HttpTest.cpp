@@ -1,13 +1,9 @@
 #include "runtime/services/Http.h"
 #include "runtime/services/Answers.h"
+#include "runtime/services/TestServer.h"
 
-#include <arpa/inet.h>
 #include <chrono>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <thread>
-#include <unistd.h>
 
 namespace {
 
@@ -16,74 +12,6 @@ using Clock = std::chrono::steady_clock;
 double SecondsSince(Clock::time_point start) {
     return std::chrono::duration<double>(Clock::now() - start).count();
 }
-
-// Reads one request a connection and sends back what the path names, good or bad.
-class Server {
-public:
-    Server() {
-        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        socklen_t size = sizeof address;
-        bind(listener_, reinterpret_cast<sockaddr*>(&address), size);
-        listen(listener_, 16);
-        getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
-        root = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-        thread_ = std::thread([this] { Run(); });
-    }
-    ~Server() {
-        shutdown(listener_, SHUT_RDWR);
-        thread_.join();
-        for (int connection : silent_) close(connection);
-        close(listener_);
-    }
-
-    std::string root;
-
-private:
-    void Run() {
-        for (int connection; (connection = accept(listener_, nullptr, nullptr)) >= 0;) {
-            const std::string request = Read(connection);
-            if (request.find(" /silent ") != std::string::npos) {
-                silent_.push_back(connection);
-                continue;
-            }
-            const std::string answer = AnswerTo(request);
-            [[maybe_unused]] const ssize_t sent =
-                send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
-            close(connection);
-        }
-    }
-
-    static std::string Read(int connection) {
-        std::string request;
-        char part[4096];
-        for (std::size_t wanted = 1; request.size() < wanted;) {
-            const ssize_t count = recv(connection, part, sizeof part, 0);
-            if (count <= 0) break;
-            request.append(part, std::size_t(count));
-            const std::size_t body = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
-            wanted = body == std::string::npos ? request.size() + 1 : body + 4;
-            if (length < body) wanted += std::stoul(request.substr(length + 16));
-        }
-        return request;
-    }
-
-    static std::string AnswerTo(const std::string& request) {
-        const auto asks = [&](const char* path) { return request.find(path) != std::string::npos; };
-        if (asks(" /broken ")) return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this";
-        if (asks(" /nonsense ")) return "\x01\x02 what?\n";
-        if (asks(" /nothing ")) return "";
-        if (asks(" /missing ")) return "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone";
-        if (asks(" /moved ")) return "HTTP/1.1 302 Found\r\nLocation: /echo\r\nContent-Length: 0\r\n\r\n";
-        if (asks(" /file "))
-            return "HTTP/1.1 302 Found\r\nLocation: file:///etc/passwd\r\nContent-Length: 0\r\n\r\n";
-        return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(request.size()) + "\r\n\r\n" +
-               (request.starts_with("HEAD") ? "" : request);
-    }
-
-    int listener_ = socket(AF_INET, SOCK_STREAM, 0);
-    std::vector<int> silent_; // never answered
-    std::thread thread_;
-};
 
 class HttpTest : public testing::Test {
 protected:
@@ -102,7 +30,7 @@ protected:
         return answers.empty() ? HttpAnswer{0, {}, "the test gave up"} : answers.front();
     }
 
-    Server server;
+    TestServer server;
     Http http;
 };
 

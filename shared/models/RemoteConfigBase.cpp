@@ -116,12 +116,14 @@ void RemoteConfigBase::HandlePlatformReady(bool success) {
         return Log::Error("Cannot initialize RemoteConfig - Firebase not available!");
     }
     if (!stateMachine_.Transition(State::WaitForFirebase, State::SetDefaults)) return;
-    services->analytics->SetCollecting(true);
-    SetUserProperty("first_app_version", User::instance->firstAppVersion());
-    const std::string level = std::to_string(Utils::ApplicationUtil::GetAndroidSDKVersion());
-    Log::Info("RemoteConfigBase SetUserPropterty android_api_level to " + level);
-    SetUserProperty("android_api_level", level);
-    SetUserProperty("is_tablet", services->adverts->IsTablet() ? "1" : "0");
+    LogFailure([&] {
+        services->analytics->SetCollecting(true);
+        SetUserProperty("first_app_version", User::instance->firstAppVersion());
+        const std::string level = std::to_string(Utils::ApplicationUtil::GetAndroidSDKVersion());
+        Log::Info("RemoteConfigBase SetUserPropterty android_api_level to " + level);
+        SetUserProperty("android_api_level", level);
+        SetUserProperty("is_tablet", services->adverts->IsTablet() ? "1" : "0");
+    });
 
     // The answer may come on any thread; only the state moves there.
     services->remoteValues->SetDefaults({}, [this](const std::string&) {

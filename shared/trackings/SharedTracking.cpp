@@ -6,7 +6,8 @@
 namespace Ostrevan::Shared::Trackings {
 
 void SharedTracking::Initialize(std::vector<TrackingType> trackingTypes) {
-    const bool broken = services->device->AppSandbox() == DeviceFacts::Sandbox::Broken;
+    bool broken = false;
+    LogFailure([&] { broken = services->device->AppSandbox() == DeviceFacts::Sandbox::Broken; });
     // Set before any tracker exists, so that a failing one is not tried again.
     if (instance->initialized_.exchange(true)) return;
     for (const TrackingType type : trackingTypes)

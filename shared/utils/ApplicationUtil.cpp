@@ -33,7 +33,12 @@ struct State {
 };
 PerWorld<State> state;
 
-bool IsReachable() { return services->device->Reachability() != DeviceFacts::Network::None; }
+// Where the device does not say, only trying tells.
+bool IsReachable() {
+    auto network = DeviceFacts::Network::Local;
+    LogFailure([&] { network = services->device->Reachability(); });
+    return network != DeviceFacts::Network::None;
+}
 
 void FinishProbe(bool connected) {
     state->isProbing = false;

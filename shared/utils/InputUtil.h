@@ -1,0 +1,11 @@
+#pragma once
+
+#include "runtime/input/Input.h"
+
+namespace Ostrevan::Shared::Utils {
+
+struct InputUtil {
+    static std::span<const Touch> touches() { return input->Touches(); }
+};
+
+} // namespace Ostrevan::Shared::Utils
