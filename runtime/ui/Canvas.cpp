@@ -31,6 +31,10 @@ static const PerWorld<std::vector<Canvas*>> canvases;
 // other's things. Left, right, up and down are the same there.
 static constexpr float interfaceDepth = -2000, canvasDistance = 10;
 
+static Vec2 UnitsOn(Vec2 pixels, Vec2 reference) {
+    return pixels * std::max(reference.x / pixels.x, reference.y / pixels.y);
+}
+
 static Camera& InterfaceCamera() {
     static const PerWorld<Ref<Camera>> own;
     if (!*own) {
@@ -42,6 +46,9 @@ static Camera& InterfaceCamera() {
         camera.farthest = 100;
         own = Ref<Camera>(camera);
     }
+    // 200 units are one of the world, as with pictures.
+    if (const Vec2 screen = drawing->ScreenSize(); screen.x > 0 && screen.y > 0)
+        (*own)->halfHeight = UnitsOn(screen, {1080, 1920}).y / UnitsPerWorldUnit / 2;
     return **own;
 }
 
@@ -75,13 +82,11 @@ void Canvas::FitToScreen() {
     Camera* eye = ViewCamera();
     const Vec2 pixels = eye ? eye->Pixels().size : drawing->ScreenSize();
     if (pixels.x <= 0 || pixels.y <= 0) return;
-    const Vec2 units = pixels * std::max(reference.x / pixels.x, reference.y / pixels.y);
+    const Vec2 units = UnitsOn(pixels, reference);
     Has<Element>(object)->size = {units, false, false};
     if (!eye) return;
 
     const Object& head = eye->object;
-    // 200 units are one of the world, as with pictures.
-    if (space == Space::Screen) eye->halfHeight = reference.y / UnitsPerWorldUnit / 2;
     float distance = Dot(object.Position() - head.Position(), head.Forward());
     if (space == Space::Screen || distance < eye->nearest) distance = canvasDistance;
     const Vec3 position = head.Position() + head.Forward() * distance;
@@ -213,11 +218,15 @@ void Canvas::Draw(Painter& painter, const Camera& seenBy) {
 
 // ---- Touch ----
 
+// Where a ray meets the plane of an object, in its own units; nowhere if it is seen from the side or squeezed
+// to nothing. Its depth does not matter.
 static std::optional<Vec2> Meet(const Object& object, const Ray& ray) {
-    const Affine toLocal = object.ToWorld().Inverse();
-    const Vec3 from = toLocal.Point(ray.origin), way = toLocal.Direction(ray.direction);
-    if (way.z == 0) return {}; // seen from the side, or of no size
-    return (from - way * (from.z / way.z)).xy();
+    const Affine& place = object.ToWorld();
+    const Vec3 normal = Cross(place.x, place.y);
+    const float facing = Dot(normal, ray.direction);
+    if (facing == 0) return {};
+    const Vec3 way = ray.At(Dot(normal, place.origin - ray.origin) / facing) - place.origin;
+    return Vec2(Dot(Cross(way, place.y), normal), Dot(Cross(place.x, way), normal)) / normal.SquaredLength();
 }
 
 std::optional<Vec2> Canvas::PointIn(const Object& object, Vec2 pixel) {

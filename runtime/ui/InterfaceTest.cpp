@@ -88,6 +88,7 @@ TEST_F(Interface, SampleFillsEveryScreen) {
         drawing->SetScreenSize(int(pixels.x), int(pixels.y));
         Frame();
         EXPECT_LT(Distance(sample.Get<Canvas>()->Size(), units), 0.01f);
+        EXPECT_NEAR(sample.WorldScale().x, 1 / UnitsPerWorldUnit, 1e-6f);
         EXPECT_LT(
             Distance(ScreenPoint(*sample.Find("Header")), {pixels.x / 2, pixels.y * (1 - 125 / units.y)}),
             0.1f);
@@ -238,6 +239,11 @@ children:
     popup.Add<CanvasGroup>().touchable = false;
     EXPECT_EQ(pointers->HitAt(ScreenPoint(play)), play.Find("Sign"));
     EXPECT_EQ(pointers->HitAt({5, 5}), nullptr);
+    play.SetLocalScale({0, 0, 1}); // as a popup is when it begins to open
+    EXPECT_EQ(pointers->HitAt(ScreenPoint(play)), canvas.Find("Window"));
+    drawing->Shot();
+    play.SetLocalScale({1, 1, 0});
+    EXPECT_EQ(pointers->HitAt(ScreenPoint(play)), play.Find("Sign"));
     EXPECT_EQ(pointers->InterfaceAt(ScreenPoint(play), "Nowhere"), nullptr);
 
     // Without an interface above it, a collider is found.
