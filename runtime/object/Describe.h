@@ -38,6 +38,8 @@ public:
     // Types with a smaller order are created, started and stepped first.
     int order = 0;
     bool hasPhysicsStep = false, hasFrame = false, hasLateFrame = false;
+    // The contact callbacks that it overrides, one bit each in the order of Component's list.
+    unsigned contactCallbacks = 0;
     std::unique_ptr<Component> (*make)() = nullptr; // none for an abstract type
     std::vector<Field> fields;
     std::vector<Operation> operations;
@@ -82,6 +84,14 @@ public:
         type_.hasPhysicsStep = !std::is_same_v<decltype(&T::OnPhysicsStep), void (Component::*)()>;
         type_.hasFrame = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
         type_.hasLateFrame = !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>;
+        using OnContact = void (Component::*)(const Contact&);
+        const bool overridden[] = {!std::is_same_v<decltype(&T::OnTouchBegan), OnContact>,
+                                   !std::is_same_v<decltype(&T::OnTouchStayed), OnContact>,
+                                   !std::is_same_v<decltype(&T::OnTouchEnded), OnContact>,
+                                   !std::is_same_v<decltype(&T::OnTriggerEntered), OnContact>,
+                                   !std::is_same_v<decltype(&T::OnTriggerStayed), OnContact>,
+                                   !std::is_same_v<decltype(&T::OnTriggerLeft), OnContact>};
+        for (int i = 0; i < 6; ++i) type_.contactCallbacks |= unsigned(overridden[i]) << i;
         if constexpr (!std::is_abstract_v<T>)
             type_.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         describe(*this);

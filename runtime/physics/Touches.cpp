@@ -1,0 +1,321 @@
+#include "runtime/physics/Touches.h"
+
+#include "runtime/base/PlatformLog.h"
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Contact.h"
+#include "runtime/physics/Simulation.h"
+
+// ---- Geometry ----
+
+b2DistanceProxy TrueShape(const b2Fixture& shape) {
+    b2DistanceProxy proxy;
+    proxy.Set(shape.GetShape(), 0);
+    if (shape.GetType() != b2Shape::e_circle) proxy.m_radius = 0;
+    return proxy;
+}
+
+static b2AABB BoxOf(const b2Fixture& shape) {
+    b2AABB box;
+    shape.GetShape()->ComputeAABB(&box, shape.GetBody()->GetTransform(), 0);
+    return box;
+}
+
+static b2AABB BoxOf(const std::vector<b2Fixture*>& shapes) {
+    b2AABB all = {{b2_maxFloat, b2_maxFloat}, {-b2_maxFloat, -b2_maxFloat}};
+    for (const b2Fixture* shape : shapes)
+        if (shape) all.Combine(BoxOf(*shape));
+    return all;
+}
+
+static b2DistanceOutput Apart(const b2Fixture& a, const b2Fixture& b) {
+    b2DistanceInput input;
+    input.proxyA = TrueShape(a);
+    input.proxyB = TrueShape(b);
+    input.transformA = a.GetBody()->GetTransform();
+    input.transformB = b.GetBody()->GetTransform();
+    input.useRadii = true;
+    b2SimplexCache cache;
+    cache.count = 0;
+    b2DistanceOutput output;
+    b2Distance(&output, &cache, &input);
+    return output;
+}
+
+static bool Overlap(const std::vector<b2Fixture*>& ours, const std::vector<b2Fixture*>& theirs) {
+    for (const b2Fixture* a : ours)
+        for (const b2Fixture* b : theirs)
+            if (a && b && b2TestOverlap(BoxOf(*a), BoxOf(*b)) && Apart(*a, *b).distance < 1e-6f) return true;
+    return false;
+}
+
+// The points in which two shapes touch, as the solver would see them; none for two lines.
+static b2Manifold Manifold(const b2Fixture& a, const b2Fixture& b) {
+    const b2Transform &atA = a.GetBody()->GetTransform(), &atB = b.GetBody()->GetTransform();
+    const auto edge = [](const b2Fixture& of) { return static_cast<const b2EdgeShape*>(of.GetShape()); };
+    const auto polygon = [](const b2Fixture& of) {
+        return static_cast<const b2PolygonShape*>(of.GetShape());
+    };
+    const auto circle = [](const b2Fixture& of) { return static_cast<const b2CircleShape*>(of.GetShape()); };
+    b2Manifold manifold;
+    manifold.pointCount = 0;
+    const bool isRound = b.GetType() == b2Shape::e_circle;
+    if (a.GetType() == b2Shape::e_circle)
+        b2CollideCircles(&manifold, circle(a), atA, circle(b), atB);
+    else if (a.GetType() == b2Shape::e_polygon && isRound)
+        b2CollidePolygonAndCircle(&manifold, polygon(a), atA, circle(b), atB);
+    else if (a.GetType() == b2Shape::e_polygon)
+        b2CollidePolygons(&manifold, polygon(a), atA, polygon(b), atB);
+    else if (isRound)
+        b2CollideEdgeAndCircle(&manifold, edge(a), atA, circle(b), atB);
+    else if (b.GetType() == b2Shape::e_polygon)
+        b2CollideEdgeAndPolygon(&manifold, edge(a), atA, polygon(b), atB);
+    return manifold;
+}
+
+// Lines first, then polygons, then circles: the order in which the solver compares two shapes.
+static int Rank(const b2Fixture& shape) {
+    return shape.GetType() == b2Shape::e_edge ? 0 : shape.GetType() == b2Shape::e_polygon ? 1 : 2;
+}
+
+Touches::Meeting Touches::MeetingOf(const Collider& a, const Collider& b) {
+    Meeting meeting;
+    if (!a.host_ || !b.host_) return meeting;
+    meeting.velocity = FromSolver(b.host_->GetLinearVelocity() - a.host_->GetLinearVelocity());
+    float nearest = std::numeric_limits<float>::infinity();
+    for (const b2Fixture* one : a.shapes_)
+        for (const b2Fixture* other : b.shapes_) {
+            if (!one || !other) continue;
+            const b2DistanceOutput apart = Apart(*one, *other);
+            if (apart.distance >= nearest) continue;
+            nearest = apart.distance;
+            meeting.point = FromSolver(0.5f * (apart.pointA + apart.pointB));
+            meeting.normal = FromSolver(apart.pointA - apart.pointB).Normalized();
+            const bool isSwapped = Rank(*one) > Rank(*other);
+            if (isSwapped) std::swap(one, other);
+            const b2Manifold manifold = Manifold(*one, *other);
+            if (manifold.pointCount > 0) {
+                b2WorldManifold world;
+                world.Initialize(&manifold, one->GetBody()->GetTransform(), one->GetShape()->m_radius,
+                                 other->GetBody()->GetTransform(), other->GetShape()->m_radius);
+                meeting.point = FromSolver(world.points[0]);
+                meeting.normal = FromSolver(isSwapped ? world.normal : -world.normal);
+            }
+            if (isSwapped) std::swap(one, other);
+        }
+    if (meeting.normal == Vec2())
+        meeting.normal = FromSolver(a.host_->GetWorldCenter() - b.host_->GetWorldCenter()).Normalized();
+    return meeting;
+}
+
+// ---- Pairs ----
+
+std::vector<Touches::Pair>::iterator Touches::PlaceOf(const Collider*& a, const Collider*& b) {
+    if (a->id_ > b->id_) std::swap(a, b);
+    return std::lower_bound(
+        pairs_.begin(), pairs_.end(), std::pair(a->id_, b->id_),
+        [](const Pair& pair, const auto& ids) { return std::pair(pair.a->id_, pair.b->id_) < ids; });
+}
+
+Touches::Pair* Touches::FindPair(const Collider* a, const Collider* b) {
+    const auto place = PlaceOf(a, b);
+    return place != pairs_.end() && place->a == a && place->b == b ? &*place : nullptr;
+}
+
+Touches::Pair& Touches::PairOf(Collider& one, Collider& other) {
+    const Collider *a = &one, *b = &other;
+    const auto place = PlaceOf(a, b);
+    if (place != pairs_.end() && place->a == a && place->b == b) return *place;
+    Pair pair;
+    pair.a = a == &one ? &one : &other;
+    pair.b = a == &one ? &other : &one;
+    pair.isTrigger = one.settings_.isTrigger || other.settings_.isTrigger;
+    return *pairs_.insert(place, pair);
+}
+
+void Touches::Began(Collider& one, Collider& other) {
+    Pair& pair = PairOf(one, other);
+    if (!pair.isTold && !pair.hasMet && IsHeard(pair, Beginning)) pair.meeting = MeetingOf(*pair.a, *pair.b);
+    pair.hasMet = true;
+    ++pair.solverShapes;
+}
+
+void Touches::Ended(Collider& one, Collider& other) {
+    Pair* pair = FindPair(&one, &other);
+    if (pair && pair->solverShapes > 0) --pair->solverShapes;
+}
+
+void Touches::Moved(Collider& collider) {
+    if (std::exchange(collider.moved_, true)) return;
+    moved_.push_back(&collider);
+}
+
+void Touches::Forget(Collider& collider) {
+    if (std::exchange(collider.moved_, false)) std::erase(moved_, &collider);
+    if (collider.triggerProxy_ >= 0) {
+        triggers_.DestroyProxy(std::exchange(collider.triggerProxy_, -1));
+        --triggerCount_;
+    }
+    std::erase_if(pairs_, [&](const Pair& pair) {
+        if (pair.a != &collider && pair.b != &collider) return false;
+        if (pair.isTold && IsHeard(pair, Ending)) Gather(endings_, pair);
+        return true;
+    });
+}
+
+// ---- What the solver does not look for ----
+
+static bool IsDynamicSolid(const b2Body& host, bool isTrigger) {
+    return !isTrigger && host.GetType() == b2_dynamicBody;
+}
+
+// Triggers with all others, and solid colliders of which none is dynamic.
+bool Touches::DoOverlap(const Collider& a, const Collider& b) const {
+    if (a.host_ == b.host_ || &a.object == &b.object) return false;
+    const bool isTrigger = a.settings_.isTrigger || b.settings_.isTrigger;
+    if (IsDynamicSolid(*a.host_, isTrigger) || IsDynamicSolid(*b.host_, isTrigger)) return false;
+    return simulation_.MayMeet(a, b) && Overlap(a.shapes_, b.shapes_);
+}
+
+void Touches::Find() {
+    // Among dynamic solids the solver is enough, so they only matter where there are triggers.
+    for (Collider* collider : simulation_.colliders)
+        if (collider->body_ && collider->body_->hasMoved_ &&
+            (triggerCount_ > 0 || !IsDynamicSolid(*collider->host_, collider->settings_.isTrigger)))
+            Moved(*collider);
+    for (Body* body : simulation_.bodies) body->hasMoved_ = false;
+
+    for (Collider* collider : moved_) {
+        if (!collider->settings_.isTrigger) continue;
+        const b2AABB box = BoxOf(collider->shapes_);
+        if (collider->triggerProxy_ < 0) {
+            collider->triggerProxy_ = triggers_.CreateProxy(box, collider);
+            ++triggerCount_;
+        } else {
+            triggers_.MoveProxy(collider->triggerProxy_, box, {0, 0});
+        }
+    }
+    for (Pair& pair : pairs_)
+        if (pair.overlaps && (pair.a->moved_ || pair.b->moved_)) pair.overlaps = DoOverlap(*pair.a, *pair.b);
+    for (Collider* collider : moved_) Look(*collider);
+    for (Collider* collider : moved_) collider->moved_ = false;
+    moved_.clear();
+}
+
+void Touches::Look(Collider& collider) {
+    struct {
+        std::vector<Collider*>& found;
+        const b2DynamicTree& triggers;
+        const b2BroadPhase& all;
+        bool onlyTriggers;
+        bool QueryCallback(int proxy) {
+            found.push_back(
+                onlyTriggers ? static_cast<Collider*>(triggers.GetUserData(proxy))
+                             : &ColliderOf(*static_cast<b2FixtureProxy*>(all.GetUserData(proxy))->fixture));
+            return true;
+        }
+    } gather{near_, triggers_, simulation_.world.GetContactManager().m_broadPhase,
+             IsDynamicSolid(*collider.host_, collider.settings_.isTrigger)};
+    near_.clear();
+    const b2AABB box = BoxOf(collider.shapes_);
+    gather.onlyTriggers ? triggers_.Query(&gather, box) : gather.all.Query(&gather, box);
+
+    for (Collider* other : near_) {
+        const Pair* known = FindPair(&collider, other);
+        if ((known && known->overlaps) || !DoOverlap(collider, *other)) continue;
+        PairOf(collider, *other).overlaps = true;
+        Simulation::WakeAround(*other->host_);
+    }
+}
+
+// ---- Callbacks ----
+
+static constexpr void (Component::*callbacks[2][3])(const Contact&) = {
+    {&Component::OnTouchBegan, &Component::OnTouchStayed, &Component::OnTouchEnded},
+    {&Component::OnTriggerEntered, &Component::OnTriggerStayed, &Component::OnTriggerLeft}};
+
+static unsigned BitOf(int kind, bool isTrigger) { return 1u << (kind + 3 * isTrigger); }
+
+static unsigned CallbacksOn(const Object& object) {
+    unsigned all = 0;
+    for (const auto& component : object.Components()) all |= component->Type().contactCallbacks;
+    return all;
+}
+
+// Most colliders have nobody who listens, and then nothing is worked out for them.
+unsigned Touches::Ears(Collider& collider) const {
+    if (std::exchange(collider.earsStep_, simulation_.step) == simulation_.step) return collider.ears_;
+    collider.ears_ = CallbacksOn(collider.object);
+    if (collider.body_ && &collider.body_->object != &collider.object)
+        collider.ears_ |= CallbacksOn(collider.body_->object);
+    return collider.ears_;
+}
+
+bool Touches::IsHeard(const Pair& pair, Kind kind) const {
+    return (Ears(*pair.a) | Ears(*pair.b)) & BitOf(kind, pair.isTrigger);
+}
+
+void Touches::Gather(std::vector<Event>& events, const Pair& pair) {
+    Event event = {pair.a, pair.b, pair.a->body_, pair.b->body_, pair.isTrigger, pair.meeting};
+    if (!pair.hasMet || pair.isTold) event.meeting = MeetingOf(*pair.a, *pair.b);
+    events.push_back(event);
+}
+
+void Touches::Tell() {
+    for (auto& events : events_) events.clear();
+    events_[Ending].swap(endings_);
+    std::erase_if(pairs_, [&](Pair& pair) {
+        const bool isTouching = pair.solverShapes > 0 || pair.overlaps || pair.hasMet;
+        const Kind kind = !isTouching ? Ending : pair.isTold ? Staying : Beginning;
+        const bool isThere = pair.a->IsAlive() && pair.b->IsAlive();
+        if ((kind != Ending || pair.isTold) && IsHeard(pair, kind)) {
+            if (isThere || kind == Ending) Gather(events_[kind], pair);
+        } else if (isThere) {
+            pair.isTold = true;
+        }
+        pair.hasMet = false;
+        return kind == Ending;
+    });
+
+    // Ends come first, so that a callee who steps from one ground to the next ends up standing.
+    for (const Kind kind : {Ending, Beginning, Staying})
+        for (std::size_t i = 0; i < events_[kind].size(); ++i) {
+            const Event event = events_[kind][i];
+            if (!event.a.IsHeld() || !event.b.IsHeld()) continue;
+            if (kind != Ending) {
+                // Gone if one of them was switched off since, even if it is on again.
+                Pair* pair = FindPair(event.a.Raw(), event.b.Raw());
+                if (!pair || !event.a || !event.b) continue;
+                pair->isTold = true;
+            }
+            TellBoth(event, kind);
+        }
+}
+
+static void Call(Object& object, const Contact& contact, int kind, bool isTrigger) {
+    for (std::size_t i = 0; i < object.Components().size(); ++i) {
+        Component& component = *object.Components()[i];
+        if (!(component.Type().contactCallbacks & BitOf(kind, isTrigger)) || !component.IsActive()) continue;
+        try {
+            (component.*callbacks[isTrigger][kind])(contact);
+        } catch (...) {
+            LogCurrentFailure(component.Type().name + " in a contact on " + object.Path());
+        }
+    }
+}
+
+void Touches::TellBoth(const Event& event, Kind kind) {
+    const auto tell = [&](Collider& own, Collider& other, Body* ownBody, Body* otherBody, float side) {
+        const Contact contact = {own,
+                                 other,
+                                 otherBody,
+                                 event.meeting.point,
+                                 event.meeting.normal * side,
+                                 event.meeting.velocity * side};
+        Call(own.object, contact, kind, event.isTrigger);
+        if (ownBody && &ownBody->object != &own.object) Call(ownBody->object, contact, kind, event.isTrigger);
+    };
+    Collider &a = *event.a.Raw(), &b = *event.b.Raw();
+    const auto held = [](const Ref<Body>& body) { return body.IsHeld() ? body.Raw() : nullptr; };
+    tell(a, b, held(event.bodyA), held(event.bodyB), 1);
+    tell(b, a, held(event.bodyB), held(event.bodyA), -1);
+}
