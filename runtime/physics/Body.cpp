@@ -288,6 +288,16 @@ void Body::BeforeStep(float seconds) {
     }
 }
 
+// The rotation by half the angle whose sine and cosine the solver has worked out already.
+static Quat TurnOf(b2Rot whole) {
+    if (whole.c > 0) {
+        const float w = std::sqrt((1 + whole.c) / 2);
+        return {0, 0, whole.s / (2 * w), w};
+    }
+    const float z = std::copysign(std::sqrt((1 - whole.c) / 2), whole.s);
+    return {0, 0, z, whole.s / (2 * z)};
+}
+
 void Body::AfterStep(float seconds) {
     const bool isAwake = solver_->IsAwake() && solver_->GetType() != b2_staticBody;
     const bool isCarried = parent_ && parent_->PoseVersion() != parentVersion_;
@@ -309,6 +319,8 @@ void Body::AfterStep(float seconds) {
     if (moves_) solver_->SetLinearVelocity(ToSolver(velocity));
     if (!turns_) solverSpin_ = angularVelocity = solver_->GetAngularVelocity() * RadiansToDegrees;
     if (turns_) solver_->SetAngularVelocity(angularVelocity * DegreesToRadians);
+    if (freezeX) velocity.x = 0;
+    if (freezeY) velocity.y = 0;
     moves_ = turns_ = false;
 
     // The solver lets bodies rest too, but starts counting anew whenever code sets a speed.
@@ -324,9 +336,10 @@ void Body::AfterStep(float seconds) {
     position_ = position;
     if (angle != angle_) {
         angle_ = angle;
-        turn_ = Quat::AroundZ(angle * RadiansToDegrees);
+        turn_ = TurnOf(solver_->GetTransform().q);
+        if (Dot(turn_, turnBefore_) < 0) turn_ = {0, 0, -turn_.z, -turn_.w}; // the same, but near the last
     }
-    if (!moving_ && !isCarried) return;
+    if (!moving_ && !(isCarried && kind == BodyKind::Dynamic)) return;
     Write(position_, turn_);
     true_ = shown_;
 }

@@ -341,6 +341,18 @@ TEST_F(PhysicsTest, SleepersNoticeWhatCodeDoesAroundThem) {
     EXPECT_NE(Take().find("ball<trigger"), std::string::npos);
 }
 
+TEST_F(PhysicsTest, BodiesBelowOthersKeepTheirOwnWay) {
+    Body& ball = Ball("ball", {0, 0});
+    ball.velocity = {2, 0};
+    Object &rider = Box("rider", {0, 1}, &ball.object), &other = Box("other", {0, 5}, &ball.object);
+    rider.Add<Body>().kind = BodyKind::Kinematic;
+    other.Add<Body>();
+    world.RunFor(1, 1.0f / 144);
+    EXPECT_NEAR(rider.Position().x, ball.object.Position().x, 1e-4f);
+    EXPECT_EQ(physics->Ray({ball.Position().x, 9}, {0, -1}).collider, rider.Get<Collider>());
+    EXPECT_EQ(other.Position(), Vec3(0, 5));
+}
+
 TEST_F(PhysicsTest, AnySizeAndFormIsFine) {
     Object& object = Make("thing", {0, 0});
     object.Add<BoxCollider>();

@@ -169,11 +169,14 @@ static bool IsDynamicSolid(const b2Body& host, bool isTrigger) {
 }
 
 // Triggers with all others, and solid colliders of which none is dynamic.
-bool Touches::DoOverlap(const Collider& a, const Collider& b) const {
-    if (a.host_ == b.host_ || &a.object == &b.object) return false;
+bool Touches::AreOurs(const Collider& a, const Collider& b) {
     const bool isTrigger = a.settings_.isTrigger || b.settings_.isTrigger;
-    if (IsDynamicSolid(*a.host_, isTrigger) || IsDynamicSolid(*b.host_, isTrigger)) return false;
-    return simulation_.MayMeet(a, b) && Overlap(a.shapes_, b.shapes_);
+    return a.host_ != b.host_ && &a.object != &b.object && !IsDynamicSolid(*a.host_, isTrigger) &&
+           !IsDynamicSolid(*b.host_, isTrigger);
+}
+
+bool Touches::DoOverlap(const Collider& a, const Collider& b) const {
+    return AreOurs(a, b) && simulation_.MayMeet(a, b) && Overlap(a.shapes_, b.shapes_);
 }
 
 void Touches::Find() {
@@ -220,6 +223,7 @@ void Touches::Look(Collider& collider) {
     gather.onlyTriggers ? triggers_.Query(&gather, box) : gather.all.Query(&gather, box);
 
     for (Collider* other : near_) {
+        if (!AreOurs(collider, *other)) continue;
         const Pair* known = FindPair(&collider, other);
         if ((known && known->overlaps) || !DoOverlap(collider, *other)) continue;
         PairOf(collider, *other).overlaps = true;

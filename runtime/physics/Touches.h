@@ -58,6 +58,7 @@ private:
     std::vector<Pair>::iterator PlaceOf(const Collider*& a, const Collider*& b);
     Pair* FindPair(const Collider* a, const Collider* b);
     Pair& PairOf(Collider& one, Collider& other);
+    static bool AreOurs(const Collider& a, const Collider& b);
     bool DoOverlap(const Collider& a, const Collider& b) const;
     void Look(Collider& collider);
     unsigned Ears(Collider& collider) const;
