@@ -103,6 +103,12 @@ Vec2 Body::PointToOwn(Vec2 worldPoint) const {
     return {Dot(right, way), Cross(right, way)};
 }
 
+void Body::StopFrozen() {
+    if (freezeX) velocity.x = 0;
+    if (freezeY) velocity.y = 0;
+    if (freezeRotation) angularVelocity = 0;
+}
+
 void Body::Sync() {
     const bool isHeld = freezeX && freezeY && freezeRotation;
     const b2BodyType type = kind == BodyKind::Static || (isHeld && kind == BodyKind::Dynamic) ? b2_staticBody
@@ -126,9 +132,8 @@ void Body::Sync() {
         massIsStale_ = true;
         solverSpin_ = 0;
     }
-    if (type == b2_staticBody) {
-        if (isHeld) Stop();
-    } else {
+    StopFrozen();
+    if (type != b2_staticBody) {
         if (!IsSame(velocity, FromSolver(solver_->GetLinearVelocity())))
             solver_->SetLinearVelocity(ToSolver(velocity));
         if (angularVelocity != solverSpin_) {
@@ -319,8 +324,7 @@ void Body::AfterStep(float seconds) {
     if (moves_) solver_->SetLinearVelocity(ToSolver(velocity));
     if (!turns_) solverSpin_ = angularVelocity = solver_->GetAngularVelocity() * RadiansToDegrees;
     if (turns_) solver_->SetAngularVelocity(angularVelocity * DegreesToRadians);
-    if (freezeX) velocity.x = 0;
-    if (freezeY) velocity.y = 0;
+    StopFrozen();
     moves_ = turns_ = false;
 
     // The solver lets bodies rest too, but starts counting anew whenever code sets a speed.

@@ -80,6 +80,7 @@ private:
     void TakePose();
     void TakeMass();
     void HoldFrozen();
+    void StopFrozen();
     void RememberParent();
     void Write(Vec2 position, Quat turn);
     Vec2 Center();

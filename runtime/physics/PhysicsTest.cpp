@@ -8,10 +8,9 @@
 namespace {
 std::string heard; // what was told, in order
 
-// Writes down each contact as "receiver:other", and does something the first time.
+// Writes down what it hears as receiver, kind and other, and does something the first time.
 struct Listener : Component {
     Callback<void(const Contact&)> reaction;
-    Contact* last = nullptr;
 
     void Hear(const char* what, const Contact& contact) {
         heard += object.name + what + contact.other.object.name + " ";
@@ -335,6 +334,12 @@ TEST_F(PhysicsTest, SleepersNoticeWhatCodeDoesAroundThem) {
     trigger.Get<Collider>()->isTrigger = true;
     Step();
     EXPECT_NE(Take().find("ball>trigger"), std::string::npos);
+    Object& wedge = Box("wedge", {9, 0});
+    Step(100);
+    wedge.SetPosition({0.8f, 0});
+    Step(20);
+    EXPECT_LT(ball.Position().x, -0.15f); // pushed out
+    wedge.Destroy();
     floor.SetPosition({5, -1});
     Step(50);
     EXPECT_LT(ball.Position().y, -3);
@@ -360,6 +365,8 @@ TEST_F(PhysicsTest, AnySizeAndFormIsFine) {
     object.Add<CapsuleCollider>();
     object.Add<PolygonCollider>().points = {{0, 0}, {1, 0}, {1, 1}, {0.5f, 0.2f}, {0, 1}};
     object.Add<EdgeCollider>();
+    Object& spot = Box("spot", {0, 0}, &object);
+    spot.Get<Collider>()->isTrigger = true;
     Body& body = object.Add<Body>();
     Box("floor", {0, -3}).SetLocalScale({10, 1, 1});
     physics->gravity = {0, -10};
@@ -447,7 +454,7 @@ TEST_F(PhysicsTest, QuestionsSeeWhatCodeHasJustDone) {
     const RayHit hit = physics->CastCircle({0, 0.9f}, 0.5f, {1, 0});
     EXPECT_EQ(hit.collider, a.Get<Collider>());
     EXPECT_NEAR(hit.distance, 0.5f - 0.3f, 1e-3f); // the circle's side meets the corner
-    EXPECT_NEAR(physics->CastBox({0, 0}, {1, 1}, 45, {1, 0}).distance, 0.5f - std::sqrt(0.5f) + 0.0f, 0.21f);
+    EXPECT_NEAR(physics->CastBox({-1, 0}, {1, 1}, 45, {1, 0}).distance, 1.5f - std::sqrt(0.5f), 1e-3f);
     EXPECT_FALSE(physics->CastCircle({0, 1.2f}, 0.5f, {1, 0}));
 
     a.SetPosition({3, 0.9f});

@@ -20,10 +20,15 @@ static b2AABB BoxOf(const b2Fixture& shape) {
     return box;
 }
 
-static b2AABB BoxOf(const std::vector<b2Fixture*>& shapes) {
-    b2AABB all = {{b2_maxFloat, b2_maxFloat}, {-b2_maxFloat, -b2_maxFloat}};
-    for (const b2Fixture* shape : shapes)
-        if (shape) all.Combine(BoxOf(*shape));
+// All shapes of a collider, or its place if it is too small to have any.
+static b2AABB BoxOf(const std::vector<b2Fixture*>& shapes, const b2Body& host) {
+    b2AABB all = {host.GetPosition(), host.GetPosition()};
+    bool isFirst = true;
+    for (const b2Fixture* shape : shapes) {
+        if (!shape) continue;
+        if (std::exchange(isFirst, false)) all = BoxOf(*shape);
+        all.Combine(BoxOf(*shape));
+    }
     return all;
 }
 
@@ -189,7 +194,7 @@ void Touches::Find() {
 
     for (Collider* collider : moved_) {
         if (!collider->settings_.isTrigger) continue;
-        const b2AABB box = BoxOf(collider->shapes_);
+        const b2AABB box = BoxOf(collider->shapes_, *collider->host_);
         if (collider->triggerProxy_ < 0) {
             collider->triggerProxy_ = triggers_.CreateProxy(box, collider);
             ++triggerCount_;
@@ -219,7 +224,7 @@ void Touches::Look(Collider& collider) {
     } gather{near_, triggers_, simulation_.world.GetContactManager().m_broadPhase,
              IsDynamicSolid(*collider.host_, collider.settings_.isTrigger)};
     near_.clear();
-    const b2AABB box = BoxOf(collider.shapes_);
+    const b2AABB box = BoxOf(collider.shapes_, *collider.host_);
     gather.onlyTriggers ? triggers_.Query(&gather, box) : gather.all.Query(&gather, box);
 
     for (Collider* other : near_) {
