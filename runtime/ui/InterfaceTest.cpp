@@ -2,6 +2,7 @@
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
+#include "runtime/physics/Collider.h"
 #include "runtime/ui/Canvas.h"
 #include "runtime/ui/Label.h"
 #include "runtime/ui/LayoutGroup.h"
@@ -246,9 +247,16 @@ children:
     EXPECT_EQ(pointers->HitAt(ScreenPoint(play)), play.Find("Sign"));
     EXPECT_EQ(pointers->InterfaceAt(ScreenPoint(play), "Nowhere"), nullptr);
 
-    // Without an interface above it, a collider is found.
-    pointers->findCollider = [&](Camera&, Vec2) { return &popup; };
-    EXPECT_EQ(pointers->HitAt({5, 5}), &popup);
+    // Where there is no interface, things of the game are touched.
+    Object& camera = Object::Create("Camera");
+    camera.SetPosition({0, 0, -10});
+    camera.Add<Camera>();
+    Object& piece = Object::Create("Piece");
+    piece.SetPosition({2, 3, 0});
+    piece.Add<CircleCollider>();
+    piece.Add<Button>();
+    Tap(piece);
+    EXPECT_EQ(Take(), "Piece.enter Piece.down Piece.up Piece.click Piece.exit ");
     // A handler may destroy what is pressed.
     input->Press(1, ScreenPoint(play));
     Frame();

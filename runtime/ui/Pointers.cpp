@@ -4,6 +4,8 @@
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
 #include "runtime/ui/Canvas.h"
 
 #include <algorithm>
@@ -38,13 +40,21 @@ Object* Pointers::InterfaceAt(Vec2 point, std::string_view layer) {
     return nullptr;
 }
 
+// Whether a camera shows the place of an object; a ray would go on behind its farthest point.
+static bool Shows(const Camera& camera, const Object& object) {
+    const float distance = Dot(object.Position() - camera.object.Position(), camera.object.Forward());
+    return camera.layers.Has(object.Layer()) && distance >= camera.nearest && distance <= camera.farthest;
+}
+
 Object* Pointers::HitAt(Vec2 point) {
     if (Object* hit = InterfaceAt(point)) return hit;
-    if (!findCollider) return nullptr;
     const std::vector<Camera*>& cameras = drawing->Cameras();
-    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera)
-        if (!(*camera)->target && (*camera)->Pixels().Contains(point))
-            if (Object* hit = findCollider(**camera, point)) return hit;
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+        if ((*camera)->target || !(*camera)->Pixels().Contains(point)) continue;
+        const Ray ray = (*camera)->ScreenRay(point);
+        for (const Collider* collider : physics->Under(ray.origin, ray.direction))
+            if (Shows(**camera, collider->object)) return &collider->object;
+    }
     return nullptr;
 }
 

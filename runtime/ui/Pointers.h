@@ -2,21 +2,15 @@
 // the game that have colliders. Works the same without a window.
 #pragma once
 
-#include "runtime/base/Callback.h"
 #include "runtime/object/World.h"
 #include "runtime/ui/PointerHandler.h"
 
 #include <vector>
 
-class Camera;
-
 class Pointers : public WorldPart {
 public:
     // How far a finger moves before it drags, in parts of the screen's shorter side.
     float dragThreshold = 0.02f;
-    // What of the game's world lies under a point of the screen as this camera sees it. The physics fills it
-    // in.
-    Callback<Object*(Camera&, Vec2 point)> findCollider;
 
     // What a finger would hit here; none where nothing is. Points are pixels.
     Object* HitAt(Vec2 point);
