@@ -1,0 +1,50 @@
+// The base of every popup. Its object is called like its class without "PopupView": "Home" holds a
+// HomePopupView. The manager calls its steps in this order:
+//   Open, AnimateOpenCo, OpenFinished      Close, CloseStarted, AnimateCloseCo, CloseFinished
+//
+// Popups of this app derive from KelvaroPopupView, which has the animations that they share.
+#pragma once
+
+#include "runtime/object/Component.h"
+#include "runtime/object/Routine.h"
+
+class CanvasGroup;
+
+namespace Ostrevan::Shared::Views {
+
+class PopupView : public Component {
+public:
+    // The fade of a popup without animations of its own also lifts it into place.
+    bool moveOnOpenAndClose = true;
+
+    // The child "Wrapper", or the popup's own object where there is none. Its canvas group takes touches only
+    // while the popup is open.
+    Ref<Object> wrapperChild;
+    Ref<CanvasGroup> canvasGroup;
+    bool opening = false; // until the open animation has finished
+    // Called once when the popup has finished opening.
+    Callback<void()> performButtonActionWhenOpen;
+
+    const std::string& popupName() const { return object.name; }
+    // From the request to open until the request to close.
+    bool isOpen() const;
+    // From the request to close until the popup is gone.
+    bool isClosing() const;
+    void SetVisible(bool visible) { object.SetActive(visible); }
+
+    // ---- Steps that popups override; each calls the base's too ----
+    void OnCreated() override;
+    virtual Routine AnimateOpenCo();
+    virtual Routine AnimateCloseCo();
+    // Fill in what the popup shows, then call the base, which makes it visible.
+    virtual void Open();
+    virtual void OpenFinished();
+    // Asks the manager to close it; an override ends with the base's.
+    virtual void Close();
+    virtual void CloseStarted() {}
+    virtual void CloseFinished() {}
+    // What the close button calls. A press on a popup that is already on its way out does nothing.
+    virtual void ClosePressed();
+};
+
+} // namespace Ostrevan::Shared::Views
