@@ -1,0 +1,79 @@
+// The app's host of games: loads one, serves it while it runs, and hands back to the menus. It stands in the
+// main scene for the whole run (shell/templates/GameHost.yaml).
+//
+//   DirirudiZozeRiri::instance->UpdateDifficulty(Difficulty::Hard);
+//   co_await DirirudiZozeRiri::instance->StartGameCo(gameInfo, 2);      ends when the game can be seen
+//
+// The game itself runs from the next frame on. When it has ended, the host calls MainView::ReturnFromGameCo.
+#pragma once
+
+#include "frames/GameInfo.h"
+#include "frames/seats/SeatHost.h"
+#include "runtime/object/Routine.h"
+
+class Listener;
+
+namespace Ostrevan::Brisolas::Game {
+
+class Countdown;
+class GameVictoryView;
+class PlayerStartSelection;
+
+class DirirudiZozeRiri : public SeatHost {
+public:
+    static inline PerWorld<Ref<DirirudiZozeRiri>> instance;
+
+    // ---- What the content may set, in seconds ----
+    float delayToShowVictoryScreen = 2; // from the winners' particles to the panels
+    float delayToShowNextMedal = 0.25f;
+    float durationVictoryScreenCompleted = 3;
+    Ref<Object> container; // the host's own interface, switched on while a game is there
+    Ref<Countdown> countdown;
+    Ref<PlayerStartSelection> playerStartSelection;
+
+    // ---- For the menus ----
+    // With a game that cannot be loaded it brings the menus back itself.
+    Routine StartGameCo(Main::GameInfo gameInfo, int playersCount);
+    void UpdateDifficulty(Difficulty difficulty) { SetDifficulty(difficulty); }
+    // The game that runs or ran last, and its objects, none between games.
+    const Main::GameInfo& gameInfo() const { return _gameInfo; }
+    Ref<Object> game() const { return _game; }
+
+    // ---- For games, through GameView ----
+    void ShowBannerAd() override;
+    void ShowCountdown(float gameRotation, Callback<void()> initialize) override;
+    void StopCountdown() override {}
+    void MakeCountdownClickThrough() override;
+    void ShowPlayerStartSelection(Callback<void(Player)> onSelected) override;
+    void ShowVictoryScreen() override;
+    void ShowVictoryScreenSinglePlayer(GameFinishedState state) override;
+    void Exit() override;
+    // Everybody finds the exit and the scores where the in-game interface puts them.
+    void PlaceUIExitAtTop() override {}
+    void PlaceUIScoreAtTop() override {}
+    void PlaceUIScoreAtBottom() override {}
+
+    void InitVictoryView(GameVictoryView& view);
+
+    void OnCreated() override;
+    void OnStarted() override;
+
+private:
+    enum class Ending { Finished, Quit };
+    using Places = Scores::Table<int>;
+
+    std::string DifficultyName() const;
+    void HideBannerAd();
+    void SwitchInteractionOffSoon();
+    void LayOutVictory(Places& places);
+    Routine VictoryRoutine(Places places);
+    Routine EndGameRoutine(Ending ending, bool triggerRateApp);
+
+    Main::GameInfo _gameInfo;
+    Ref<Object> _game;
+    std::map<Player, Ref<GameVictoryView>> victoryViewsByPlayer;
+    float gameStartedAt = 0; // in seconds that people spent in the app
+    Ref<Listener> loaderAudioListener;
+};
+
+} // namespace Ostrevan::Brisolas::Game
