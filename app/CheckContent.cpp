@@ -10,7 +10,7 @@ int main() {
     for (const std::string& name : names) {
         for (const ContentError& error : templates->Check(name)) {
             std::cout << error.Message() << '\n';
-            ++mistakes;
+            mistakes += !error.isWarning;
         }
     }
     std::cout << names.size() << " templates, " << mistakes << " mistakes\n";

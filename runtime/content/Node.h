@@ -39,8 +39,11 @@ struct ContentError {
     std::string file;
     int line = 0;
     std::string text;
+    bool isWarning = false; // it can be read, but will hardly do what somebody wants
 
-    std::string Message() const { return file + ":" + std::to_string(line) + ": " + text; }
+    std::string Message() const {
+        return file + ":" + std::to_string(line) + ": " + (isWarning ? "warning: " : "") + text;
+    }
 };
 
 // Reads YAML, with anchors and `<<` merges resolved. Throws ContentError.

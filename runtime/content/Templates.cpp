@@ -201,6 +201,8 @@ void Builder::ReadComponents(Object& object, const Node& node) {
                                                           "'; it has" + (names.empty() ? " none" : names));
                 }
             }
+            const std::string_view fault = type->findFault ? type->findFault(component) : "";
+            if (!fault.empty()) reader.Warn({.line = entry.line}, type->name + ": " + std::string(fault));
         });
     }
 }
@@ -242,7 +244,8 @@ Object* Templates::Load(std::string_view name) {
     if (source->tree) return source->tree.get();
     std::vector<ContentError> errors;
     Object* tree = Build(*source, errors);
-    for (const ContentError& error : errors) PlatformLog(LogLevel::Error, error.Message());
+    for (const ContentError& error : errors)
+        if (!error.isWarning) PlatformLog(LogLevel::Error, error.Message());
     return tree;
 }
 

@@ -16,7 +16,7 @@ public:
     // None if there is no such template. Mistakes in it are logged as errors, each with its line; what could
     // be read is there all the same.
     Object* Load(std::string_view name);
-    // What Load would log, without keeping anything.
+    // What Load would log, and warnings, without keeping anything.
     std::vector<ContentError> Check(std::string_view name);
     std::vector<std::string> Names() const;
     bool Has(std::string_view name) const;

@@ -31,6 +31,7 @@ struct Lamp : Component {
 DESCRIBE(Lamp, Component) {
     FIELDS(power, mood, color, curve, steps, all, counts, next, onSwitch);
     OPERATIONS(Press);
+    type.WarnsOf<[](const Lamp& lamp) { return lamp.power == 0 ? "it stays dark" : ""; }>();
 }
 } // namespace
 
@@ -104,6 +105,9 @@ TEST(TemplateFiles, NameEachMistakeWithItsLine) {
           "7 there is no object 'Nowhere'", "8 Lamp has no operation 'Jump'; it has Press",
           "9 'colour' is nothing an object has"})
         EXPECT_NE(found.find(expected), std::string::npos) << expected << "\nin\n" << found;
+    templates->AddText("Dark", "object: Dark\nLamp: {power: 0}\n");
+    ASSERT_EQ(templates->Check("Dark").size(), 1u);
+    EXPECT_EQ(templates->Check("Dark")[0].Message(), ":2: warning: Lamp: it stays dark");
     templates->AddText("Broken", "a: [1, 2");
     EXPECT_EQ(templates->Check("Broken").size(), 1u);
     EXPECT_EQ(templates->Load("Missing"), nullptr);

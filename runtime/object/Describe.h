@@ -41,6 +41,7 @@ public:
     // The contact callbacks that it overrides, one bit each in the order of Component's list.
     unsigned contactCallbacks = 0;
     std::unique_ptr<Component> (*make)() = nullptr; // none for an abstract type
+    std::string_view (*findFault)(const Component&) = nullptr;
     std::vector<Field> fields;
     std::vector<Operation> operations;
     std::vector<const ComponentType*> needs; // whoever has this one has these too
@@ -99,6 +100,12 @@ public:
     }
 
     void Order(int order) { type_.order = order; }
+    // Looks at a component as the content has set it, and gives a warning or nothing.
+    template <auto find> void WarnsOf() {
+        type_.findFault = [](const Component& component) -> std::string_view {
+            return find(static_cast<const T&>(component));
+        };
+    }
     // An object that gets this component gets that one too, if it has none.
     template <class C> void Needs() { type_.needs.push_back(&TypeOf<C>()); }
 

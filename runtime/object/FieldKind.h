@@ -28,6 +28,9 @@ public:
           errors_(errors) {}
 
     void Fail(const Node& at, std::string text) { errors_.push_back({file_, at.line, std::move(text)}); }
+    void Warn(const Node& at, std::string text) {
+        errors_.push_back({file_, at.line, std::move(text), true});
+    }
     void Expected(const Node& at, std::string_view what) {
         Fail(at, "expected " + std::string(what) + ", found " + at.Described());
     }
