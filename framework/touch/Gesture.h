@@ -35,6 +35,7 @@ public:
 private:
     friend class Touchable;
 
+    void Misura();
     void Inizia();
     void Aggiorna(float deltaTime);
 };

@@ -86,19 +86,55 @@ public:
     int numeroGestures() const { return int(listaGestures.size()); }
     ToccoRef TrovaToccoConFingerId(int fingerId) const;
 
-    // Both end a finger: as if lifted, or as if it had never been there but for an onCancel.
+    // Both end a finger: as if lifted, or without any of a lifted finger's events.
     void DistruggiTocco(ToccoRef tocco);
     void CancellaTocco(ToccoRef tocco);
     void DistruggiTuttiTocchi();
     void CancellaTuttiTocchi();
 
-    // A scripted finger, at a pixel or a place in the world; none where the object takes no more.
+    // Begins to follow a finger; none where the object takes no more.
+    ToccoRef CreaTocco(int fingerId, Tocco::TipoTocco tipoTocco, Vec3 posizioneVirtualeIniziale = {});
+    // A scripted one, at a pixel or where the camera sees a place in the world.
     ToccoRef CreaToccoVirtuale(Vec3 posizione, bool usaPosizioneWorld);
     int TrovaFingerIdPerToccoVirtuale() const;
-    ToccoRef CreaTocco(int fingerId, Tocco::TipoTocco tipoTocco, Vec3 posizioneVirtualeIniziale = {});
 
-    void OnStarted() override;
+    void DistruggiGesture();
+    void CancellaGesture();
+
+    // All that are switched on, in the order in which they were.
+    static const std::vector<Ref<Touchable>>& Attivi();
+
+    void PrendiReference();
+    void OnEnabled() override;
+    void OnStarted() override { PrendiReference(); }
     void OnFrame() override;
     void OnPhysicsStep() override;
     void OnDisabled() override;
+
+private:
+    enum class Chiamata { Sempre, SeCablato };
+
+    void Segui();
+    void SeguiSchermo();
+    void Inizia(const ToccoRef& tocco);
+    void Aggiorna(const ToccoRef& tocco);
+    bool Misura(Tocco& tocco);
+    void ApplicaIsOnObject(const ToccoRef& tocco, bool colpito);
+    std::optional<Vec3> Colpisci(Tocco& tocco);
+    void Rilascia(const ToccoRef& tocco);
+    void Dimentica(const ToccoRef& tocco);
+    template <class F> void PerOgniTocco(F&& visita);
+
+    void CreaGesture();
+    void AggiornaGesture();
+    void FinisciGesture(EventoGesture& evento, std::string_view nome);
+
+    template <class T> void Chiama(Event<T>& evento, const T& argomento, std::string_view nome,
+                                   Chiamata quando = Chiamata::SeCablato);
+    void DebugPrint(std::string_view testo) const;
+
+    // Records are used again as soon as nobody else holds them.
+    std::vector<ToccoRef> tocchiCreati_;
+    std::vector<GestureRef> gestureCreate_;
+    std::vector<ToccoRef> giro_;
 };

@@ -1,0 +1,70 @@
+#include "framework/touch/ToccoVirtuale.h"
+
+#include "framework/touch/Touchable.h"
+#include "runtime/object/Describe.h"
+#include "runtime/object/Routine.h"
+
+DESCRIBE(ToccoVirtuale, Component) {
+    FIELDS(specificaTouchable, listaTouchable);
+    OPERATIONS(Press, Release, Cancel, Tap, DoubleTap);
+}
+
+void ToccoVirtuale::PrendiTouchables() {
+    listaTouchable.lista.assign(Touchable::Attivi().begin(), Touchable::Attivi().end());
+}
+
+void ToccoVirtuale::OnStarted() {
+    if (!specificaTouchable) PrendiTouchables();
+}
+
+void ToccoVirtuale::Press() {
+    if (haPremuto) return;
+    if (!specificaTouchable) PrendiTouchables();
+    haPremuto = true;
+    for (std::size_t i = 0; i < listaTouchable.lista.size() && haPremuto; ++i)
+        if (const Ref<Touchable> touchable = listaTouchable.lista[i])
+            if (const ToccoRef tocco = touchable->CreaToccoVirtuale(object.Position(), true))
+                listaTocchiCreati.push_back(tocco);
+}
+
+void ToccoVirtuale::OnFrame() {
+    for (const ToccoRef& tocco : listaTocchiCreati) tocco->SetPosizioneVirtuale(object.Position(), true);
+}
+
+void ToccoVirtuale::Release() { Finisci(&Touchable::DistruggiTocco); }
+void ToccoVirtuale::Cancel() { Finisci(&Touchable::CancellaTocco); }
+
+void ToccoVirtuale::Finisci(void (Touchable::*fine)(ToccoRef)) {
+    while (!listaTocchiCreati.empty()) {
+        const ToccoRef tocco = std::move(listaTocchiCreati.back());
+        listaTocchiCreati.pop_back();
+        if (tocco->manager) ((*tocco->manager).*fine)(tocco);
+    }
+    haPremuto = false;
+}
+
+void ToccoVirtuale::OnDisabled() {
+    StopRoutines();
+    isTapping = false;
+    Cancel();
+}
+
+// ---- Taps ----
+
+void ToccoVirtuale::Tap() {
+    if (!haPremuto && !isTapping) Run(Batti(1));
+}
+void ToccoVirtuale::DoubleTap() {
+    if (!haPremuto && !isTapping) Run(Batti(2));
+}
+
+Routine ToccoVirtuale::Batti(int volte) {
+    isTapping = true;
+    for (int i = 0; i < volte; ++i) {
+        if (i > 0) co_await Seconds(0.1f);
+        Press();
+        co_await Seconds(0.1f);
+        Release();
+    }
+    isTapping = false;
+}
