@@ -1,0 +1,25 @@
+#include "framework/motion/SeguiCatena.h"
+
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+
+DESCRIBE(SeguiCatena, Component) { FIELDS(target, velocitaFollow, distanzaMinima); }
+DESCRIBE(SeguiCatenaFisso, Component) {
+    FIELDS(target, posizioniPerFrame, frameDiDistacco, attivo);
+    OPERATIONS(SvuotaLista);
+}
+
+void SeguiCatena::OnFrame() {
+    if (!target) return;
+    const Vec3 own = object.Position(), end = target->Position();
+    const Vec3 wanted = end - (end - own).Normalized() * distanzaMinima;
+    object.SetPosition(Lerp(own, wanted, Clamp01(TheWorld().clock.delta * velocitaFollow)));
+}
+
+void SeguiCatenaFisso::OnPhysicsStep() {
+    if (!attivo || !target) return;
+    std::vector<Vec3>& places = listaPosizioniPassate;
+    places.insert(places.begin(), target->Position());
+    if (int(places.size()) > posizioniPerFrame) places.pop_back();
+    if (int(places.size()) > frameDiDistacco) object.SetPosition(places[std::size_t(frameDiDistacco)]);
+}
