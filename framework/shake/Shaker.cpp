@@ -1,0 +1,132 @@
+#include "framework/shake/Shaker.h"
+
+#include "framework/tween/RastelTween.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/object/Describe.h"
+#include "runtime/ui/Element.h"
+
+DESCRIBE(Shaker, Component) {
+    FIELDS(attivo, modificatoreIntensita, tempoMovimento, curvaMovimento, usaCostante, intensitaCostante,
+           usaVolumi, prendiAncheVolumiInattivi, cercaVolumiOnEnable, metodoRicercaVolumi,
+           frequenzaAggiornamentoRicercaVolumi, listaVolumi);
+    OPERATIONS(Attiva, Disattiva, CercaVolumi);
+    type.WarnsOf<[](const Shaker& shaker) {
+        return shaker.object.Get<Camera>() ? "CAMERA SHAKER: Non attaccarmi direttamente ad una telecamera! "
+                                             "Attaccala a un parent apposito!"
+                                           : "";
+    }>();
+}
+
+// ---- Where it is: interface elements from their resting place, all others in their parent ----
+
+Vec3 Shaker::Posizione() const { return elemento_ ? Vec3(elemento_->Offset()) : object.LocalPosition(); }
+void Shaker::SetPosizione(Vec3 posizione) {
+    if (elemento_)
+        elemento_->SetOffset(posizione.xy());
+    else
+        object.SetLocalPosition(posizione);
+}
+
+void Shaker::OnCreated() {
+    elemento_ = Has<Element>(object);
+    posizioneLocalIniziale_ = posizioneRandomPrecedente_ = posizioneRandom_ = Posizione();
+}
+
+void Shaker::OnEnabled() {
+    if (usaVolumi && cercaVolumiOnEnable) CercaVolumi();
+}
+
+void Shaker::Attiva() {
+    attivo = true;
+    posizioneRandom_ = Posizione();
+    GeneraPosizioneRandom();
+}
+
+void Shaker::Disattiva() {
+    attivo = false;
+    timer_ = 0;
+    RastelTween::Muovi(object, object.LocalPosition() + posizioneLocalIniziale_ - Posizione(), tempoMovimento)
+        ->SetLocalCoordinate();
+}
+
+// ---- Jolts ----
+
+void Shaker::OneShot(float intensita, float tempo, const Curve& curva) {
+    if (!attivo) return;
+    const auto ended = std::find_if(listaOneShot.begin(), listaOneShot.end(),
+                                    [](const OneShotShake& oneShot) { return oneShot.terminato; });
+    OneShotShake& oneShot = ended != listaOneShot.end() ? *ended : listaOneShot.emplace_back();
+    oneShot.intensita = intensita;
+    oneShot.tempo = tempo;
+    oneShot.curva = curva.IsEmpty() ? CurvaAnimazione::LogaritmicaInversa() : curva;
+    oneShot.intensitaCorrente = oneShot.timerLifeTime = 0;
+    oneShot.terminato = false;
+}
+
+void OneShotShake::Aggiorna(float deltaTime) {
+    terminato = timerLifeTime >= tempo;
+    if (terminato) return;
+    timerLifeTime += deltaTime;
+    intensitaCorrente = curva.At(timerLifeTime / tempo) * intensita;
+}
+
+// ---- Each frame ----
+
+void Shaker::OnLateFrame() {
+    if (!attivo) return;
+    const float deltaTime = TheWorld().clock.delta;
+    float sum = usaVolumi ? SommaVolumi() : 0;
+    for (OneShotShake& oneShot : listaOneShot) {
+        if (oneShot.terminato) continue;
+        oneShot.Aggiorna(deltaTime);
+        if (!oneShot.terminato) sum += oneShot.intensitaCorrente;
+    }
+    if (usaCostante) sum += intensitaCostante;
+    intensita = Clamp01(sum);
+
+    timer_ += deltaTime;
+    const float progress = tempoMovimento > 0 ? timer_ / tempoMovimento : 1;
+    SetPosizione(Lerp(posizioneRandomPrecedente_, posizioneRandom_, Clamp01(curvaMovimento.At(progress))));
+    if (timer_ >= tempoMovimento) GeneraPosizioneRandom();
+}
+
+void Shaker::GeneraPosizioneRandom() {
+    timer_ = 0;
+    posizioneRandomPrecedente_ = posizioneRandom_;
+    posizioneRandom_ =
+        posizioneLocalIniziale_ + TheWorld().random.OnUnitSphere() * modificatoreIntensita * intensita;
+}
+
+// ---- Zones ----
+
+float Shaker::SommaVolumi() {
+    if (IsRicercaContinua()) {
+        if (timerRicerca_ < frequenzaAggiornamentoRicercaVolumi) {
+            timerRicerca_ += TheWorld().clock.delta;
+        } else {
+            CercaVolumi();
+            timerRicerca_ = 0;
+        }
+    }
+    float sum = 0;
+    for (const Ref<VolumeShaker>& volume : listaVolumi)
+        if (volume) sum += volume->IntensitaIn(object.Position());
+    return sum;
+}
+
+void Shaker::CercaVolumi() {
+    listaVolumi.clear();
+    TheWorld().Root().EachInTree([&](Object& place) {
+        if (!prendiAncheVolumiInattivi && !place.IsActive()) return;
+        if (auto* volume = Has<VolumeShaker>(place)) listaVolumi.push_back(volume);
+    });
+}
+
+void Shaker::RegistraVolume(VolumeShaker& volume) {
+    if (IsRicercaObserver() &&
+        std::find(listaVolumi.begin(), listaVolumi.end(), &volume) == listaVolumi.end())
+        listaVolumi.push_back(volume);
+}
+void Shaker::UnregistraVolume(VolumeShaker& volume) {
+    if (IsRicercaObserver()) std::erase(listaVolumi, Ref<VolumeShaker>(volume));
+}
