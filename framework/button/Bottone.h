@@ -12,7 +12,10 @@
 #pragma once
 
 #include "framework/events/EventoWrapped.h"
+#include "framework/graphics/LayoutDrift.h"
+#include "framework/touch/Tocco.h"
 #include "framework/tween/ParametriAnimazione.h"
+#include "framework/tween/Tween.h"
 #include "runtime/object/Component.h"
 #include "runtime/sound/SoundClip.h"
 
@@ -70,12 +73,16 @@ public:
         // Ways from the place at rest.
         struct Movimento : Animazione {
             Vec3 valorePremuto, valoreDisattivato, valoreIniziale;
+            LayoutDrift drift;
         };
         struct Rotazione : Animazione {
             Vec3 valorePremuto, valoreDisattivato, valoreIniziale; // local angles in degrees
         };
         struct Colore : Animazione {
             Color valorePremuto, valoreDisattivato{0.5f, 0.5f, 0.5f, 1}, valoreIniziale;
+            // Without a word from the content it is the colour that the graphic has at first.
+            bool isInizialeDato = false;
+            void WasRead(std::string_view field) { isInizialeDato |= field == "valoreIniziale"; }
         };
 
         std::string nome;
@@ -94,6 +101,9 @@ public:
         void PrendiValoriIniziali(bool isAttivo = false);
         bool ComponenteGraficoMancante() const;
         bool ComponenteOggettoMancante() const { return !oggettoAnimato; }
+
+        enum class Look { AtRest, Pressed, Inactive };
+        void Show(Look look, TipoAnimazione tipo, bool istantaneo);
         void WasRead(std::string_view field);
     };
 
@@ -105,7 +115,7 @@ public:
     bool debug = false;              // logs what happens
     Ref<Object> inactiveButtonState; // shown while it is not active
     Ref<Touchable> touchable;        // presses it outside the interface
-    bool SUONO = false;              // content that names a sound switches it on
+    bool SUONO = false;              // whether it sounds
     Suono suono;
     float sogliaLongPress = 0.5f; // seconds
     Callback callback;
@@ -142,6 +152,7 @@ public:
     void SalvaValoriIniziali();
     void DebugPrint(std::string_view mess) const;
 
+    // Fingers on the interface. Inside a list they also push the list.
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
     void OnPointerExit(PointerEvent& event) override;
@@ -149,6 +160,13 @@ public:
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
+    // Fingers on a Touchable, whose events the content wires to these.
+    void OnPointerDown(const ToccoRef& tocco);
+    void OnPointerUp(const ToccoRef& tocco);
+    void OnPointerExit(const ToccoRef& tocco);
+    void OnBeginDrag(const ToccoRef& tocco);
+    void OnDrag(const ToccoRef& tocco);
+    void OnEndDrag(const ToccoRef& tocco);
 
     void OnCreated() override;
     void OnStarted() override;
@@ -156,13 +174,28 @@ public:
     void OnDisabled() override;
     void OnAppQuits() override { isApplicationQuitting = true; }
 
-protected:
+private:
+    // The press belongs to the finger that came last; what others do no longer matters.
+    void Down(int finger);
+    void Up(int finger);
+    void Exit(int finger);
+    void BeginDrag();
+
     void OnPress();
     void OnKeep();
     void OnTap();
     void OnLongPress();
     void OnRelease();
     void OnCancel();
+    void EndPress();
+    // False while a lock from last time holds; otherwise it holds from now on.
+    bool Lock(bool& isLocked, void (Bottone::*unlock)());
+    void UnlockPress() { hasPressed = false; }
+    void UnlockTap() { hasTapped = false; }
+
     void Suona(Suono::TipoSuono tipo);
     void Anima(TipoAnimazione tipo, bool istantaneo = false);
+
+    int finger_ = 0;
+    std::optional<int> listFinger_; // drags the list
 };

@@ -22,7 +22,7 @@ public:
     RoutineHandle routineMultimedia, routineVolume;
 
     void Play(std::string nomeTraccia, float durataFadeIn = 0, Callback<void()> callbackCompletata = {});
-    // The last two also give back the memory of the piece.
+    // The memory of a piece that has ended goes by itself, asked for or not.
     void Stop(float durataFadeOut = 0, bool chiamaGarbageCollector = false,
               Callback<void()> callbackCompletata = {});
     void Pausa(float durataFade = 0, Callback<void()> callbackCompletata = {});
@@ -40,13 +40,15 @@ public:
     void OnCreated() override;
 
 private:
-    void Inizia(RoutineHandle& routine, Routine lavoro);
-    Routine PlayRoutine(std::string nomeTraccia, float durataFadeIn, Callback<void()> callbackCompletata);
-    Routine StopRoutine(float durataFadeOut, Callback<void()> callbackCompletata);
-    Routine PausaRoutine(float durataFade, Callback<void()> callbackCompletata);
-    Routine RiprendiRoutine(float durataFade, Callback<void()> callbackCompletata);
-    Routine CambiaTracciaRoutine(std::string nomeTraccia, float durataFadeOut, float durataFadeIn,
-                                 Callback<void()> callbackCompletata);
-    Routine VolumeRoutine(float volume, float durataTransizione, Callback<void()> callbackCompletata);
-    Routine Sfuma(float volume, float durata);
+    // In the place of the work that runs.
+    void Begin(RoutineHandle& running, Routine work);
+    void SetVolume(float volume);
+    Routine Fade(float volume, float seconds);
+
+    Routine PlayWork(std::string name, float fadeIn, Callback<void()> done);
+    Routine StopWork(float fadeOut, Callback<void()> done);
+    Routine PauseWork(float fade, Callback<void()> done);
+    Routine ResumeWork(float fade, Callback<void()> done);
+    Routine ChangeWork(std::string name, float fadeOut, float fadeIn, Callback<void()> done);
+    Routine VolumeWork(float volume, float fade, Callback<void()> done);
 };

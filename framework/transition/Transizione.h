@@ -14,8 +14,11 @@
 
 #include "framework/events/EventoWrapped.h"
 #include "framework/graphics/ElementoGrafico.h"
+#include "framework/graphics/LayoutDrift.h"
 #include "framework/tween/ParametriAnimazione.h"
+#include "framework/tween/Tween.h"
 #include "runtime/object/Component.h"
+#include "runtime/object/Routine.h"
 #include "runtime/sound/SoundClip.h"
 
 class Transizione : public Component {
@@ -90,9 +93,9 @@ public:
     // Does nothing to what is switched off.
     void Scompari(bool disattiva) { Scompari(disattiva, nullptr); }
     void Scompari(bool disattiva, Callback<void()> callbackScompariRuntime);
-    // And switches it off.
-    void Scompari() { Scompari(true, nullptr); }
     void Scompari(Callback<void()> callback) { Scompari(true, std::move(callback)); }
+    // For the content: what it says itself about switching off.
+    void Scompari() { Scompari(disattivaAllUscita, nullptr); }
     void Disattiva() { object.SetActive(false); }
 
     // Notes what "home" is; by itself when it is created, interface elements in their first frame.
@@ -112,6 +115,23 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnAppQuits() override { isApplicationQuitting = true; }
+
+private:
+    void Begin(AnimazioneCompleta& way, Callback<void()> callback);
+    void End();
+    // The same for all parts of an animation.
+    void Set(const TweenRef& tween, const Animazione& parte) const;
+    void Fade(float from, float to, const AnimazioneOpacita& parte);
+    void Move(Vec3 target, const AnimazioneMovimento& movimento, bool isLocal);
+    void GoHome(bool isLocal);
+    Vec3 Away(const AnimazioneMovimento& movimento) const;
+    void PlayEntrySound() { PlaySound(animazioneEntrata); }
+    void PlaySound(const AnimazioneCompleta& way) const;
+
+    Callback<void()> callbackAtEnd_;
+    bool deactivateAtEnd_ = false;
+    LayoutDrift drift_;
+    RoutineHandle soundToCome_;
 };
 ENUM_NAMES(Transizione::AnimazioneMovimento::TipoMovimento, Vettore, Posizione)
 

@@ -380,11 +380,13 @@ void Painter::Draw(const Picture& picture, const Affine& place, Color color, con
         return AddPictureCell(picture, place, packed, sheet, fit, size, {0, size.x, 0, picture.size.x},
                               {0, size.y, 0, picture.size.y});
 
+    // Borders that don't fit shrink together, so that round corners stay round.
+    const Border& border = picture.border;
+    const float shrink = std::min({1.0f, size.x / std::max(border.left + border.right, 1.0f),
+                                   size.y / std::max(border.bottom + border.top, 1.0f)});
     const auto divide = [&](std::vector<Stretch>& stretches, float length, float source, float low,
                             float high) {
         stretches.clear();
-        // Borders that don't fit shrink together.
-        const float shrink = low + high > length ? length / (low + high) : 1;
         const float middle = source - low - high, end = length - high * shrink;
         float at = low * shrink;
         if (low > 0) stretches.push_back({0, at, 0, low});
@@ -398,8 +400,8 @@ void Painter::Draw(const Picture& picture, const Affine& place, Color color, con
         }
         if (high > 0) stretches.push_back({end, length, source - high, source});
     };
-    divide(across_, size.x, picture.size.x, picture.border.left, picture.border.right);
-    divide(down_, size.y, picture.size.y, picture.border.bottom, picture.border.top);
+    divide(across_, size.x, picture.size.x, border.left, border.right);
+    divide(down_, size.y, picture.size.y, border.bottom, border.top);
     for (const Stretch& y : down_)
         for (const Stretch& x : across_) AddPictureCell(picture, place, packed, sheet, fit, size, x, y);
 }

@@ -229,7 +229,7 @@ children:
     Frame();
     input->Cancel(1);
     Frame();
-    EXPECT_EQ(Take(), "Play.enter Play.down Play.up Play.exit ");
+    EXPECT_EQ(Take(), "Play.enter Play.down Play.exit Play.up ");
     input->Release(2);
 
     popup.SetActive(true);

@@ -1,9 +1,10 @@
 // What components hear of the fingers on their object or below it. Each step goes to the nearest object,
 // upwards from what the finger hits, that has a handler for it; all handlers on that object hear it.
 //
-// A finger's steps on a button: enter, down, up, click, exit. Drags belong to the nearest DragHandler: a
-// press on a button inside a list becomes the list's drag, and the button hears "up" and no click. A button
-// that handles drags itself hands them on: `list->OnDrag(event)`.
+// A finger's steps on a button: enter, down, up, click, exit; when the system takes the finger away: enter,
+// down, exit, up. Drags belong to the nearest DragHandler: a press on a button inside a list becomes the
+// list's drag, and the button hears "up" and no click. A button that handles drags itself hands them on:
+// `list->OnDrag(event)`.
 #pragma once
 
 #include "runtime/object/Object.h"

@@ -104,6 +104,8 @@ void Pointers::Drag(PointerEvent& event) {
 void Pointers::Lift(PointerEvent& event, bool canceled) {
     const bool clicks = !canceled && !event.isDragging && event.pressed &&
                         event.pressed == Ref<Object>(Nearest<PointerHandler>(event.over.Get()));
+    // A finger that was taken away has not been lifted over anything.
+    if (canceled) SetOver(event, nullptr);
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerUp(event); });
     if (clicks) Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerClick(event); });
     if (event.isDragging) Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnEndDrag(event); });

@@ -1,0 +1,375 @@
+#include "framework/button/Bottone.h"
+
+#include "framework/sound/AudioManager.h"
+#include "framework/touch/Touchable.h"
+#include "framework/transition/Transizione.h"
+#include "framework/tween/RastelTween.h"
+#include "runtime/object/Describe.h"
+#include "runtime/ui/Graphic.h"
+#include "runtime/ui/ScrollView.h"
+#include "shared/utils/ThreadUtil.h"
+
+ENUM_NAMES(Bottone::TipoAnimazione, Premi, Rilascia, Cancella, Attiva, Disattiva)
+ENUM_NAMES(Bottone::Suono::TipoSuono, OnPress, OnTap, OnLongPress, OnCancel, OnActivate, OnDeactivate)
+
+RECORD_FIELDS(Bottone::ParametriSuono, suono, pitch, randomPitch, volume)
+RECORD_FIELDS(Bottone::Suono, onPress, onTap, onLongPress, onCancel, onActivate, onDeactivate)
+#define ANIMATION_FIELDS(Type, ...)                                                                          \
+    RECORD_FIELDS(Bottone::Elemento::Type, onPress, onRelease, onCancel, onActivate, onDeactivate,           \
+                  valorePremuto, valoreDisattivato, valoreIniziale __VA_OPT__(, ) __VA_ARGS__)
+ANIMATION_FIELDS(Scala, usaRettangolo)
+ANIMATION_FIELDS(Movimento)
+ANIMATION_FIELDS(Rotazione)
+ANIMATION_FIELDS(Colore)
+RECORD_FIELDS(Bottone::Elemento, nome, oggettoAnimato, graphic, SCALA, MOVIMENTO, ROTAZIONE, COLORE, scala,
+              movimento, rotazione, colore)
+
+using Elemento = Bottone::Elemento;
+
+static std::string_view Fault(const Bottone& button) {
+    for (const Elemento& elemento : button.elementi) {
+        if (!elemento.oggettoAnimato) return "an element has no oggettoAnimato";
+        if (elemento.oggettoAnimato->Get<Transizione>())
+            return "it would end the Transizione of an object that it animates: animate one below it";
+    }
+    return "";
+}
+
+DESCRIBE(Bottone, Component) {
+    type.WarnsOf<Fault>();
+    FIELDS(attivo, interactable, lockButtonAfterInteraction, lockButtonDuration, debug, inactiveButtonState,
+           touchable, SUONO, suono, sogliaLongPress, elementi);
+    FIELDS(callback.onTap, callback.onLongPress, callback.onPress, callback.onKeep, callback.onRelease,
+           callback.onExit, callback.onBeginDrag, callback.onDrag, callback.onEndDrag, callback.onAttiva,
+           callback.onDisattiva);
+
+    using Plain = void (Bottone::*)();
+    type.Operation<Plain(&Bottone::Attiva)>("Attiva");
+    type.Operation<Plain(&Bottone::Disattiva)>("Disattiva");
+    OPERATIONS(AttivaInterazione, DisattivaInterazione);
+    using Touched = void (Bottone::*)(const ToccoRef&);
+    type.Operation<Touched(&Bottone::OnPointerDown)>("OnPointerDown");
+    type.Operation<Touched(&Bottone::OnPointerUp)>("OnPointerUp");
+    type.Operation<Touched(&Bottone::OnPointerExit)>("OnPointerExit");
+    type.Operation<Touched(&Bottone::OnBeginDrag)>("OnBeginDrag");
+    type.Operation<Touched(&Bottone::OnDrag)>("OnDrag");
+    type.Operation<Touched(&Bottone::OnEndDrag)>("OnEndDrag");
+}
+
+// ---- Parts ----
+
+Elemento::Elemento(Ref<Object> oggetto) : oggettoAnimato(oggetto) { AggiornaGraphicElemento(); }
+
+void Elemento::WasRead(std::string_view field) {
+    if (field == "scala") SCALA = true;
+    if (field == "movimento") MOVIMENTO = true;
+    if (field == "rotazione") ROTAZIONE = true;
+    if (field == "colore") COLORE = true;
+}
+
+bool Elemento::ComponenteGraficoMancante() const { return !graphic; }
+
+void Elemento::AggiornaGraphicElemento() {
+    if (!oggettoAnimato) return;
+    nome = oggettoAnimato->name;
+    graphic = oggettoAnimato->Get<Graphic>();
+    PrendiValoriIniziali();
+}
+
+void Elemento::PrendiValoriIniziali(bool isAttivo) {
+    if (!oggettoAnimato) return;
+    const Object& animated = *oggettoAnimato;
+    scala.valoreIniziale = animated.LocalScale();
+    if (scala.usaRettangolo && graphic) scala.valoreIniziale = Has<Element>(graphic->object)->Size();
+    movimento.valoreIniziale = animated.LocalPosition();
+    movimento.drift.Take(animated);
+    rotazione.valoreIniziale = animated.LocalEuler();
+    if (isAttivo && graphic) colore.valoreIniziale = graphic->color;
+}
+
+void Bottone::SalvaValoriIniziali() {
+    for (Elemento& elemento : elementi) elemento.PrendiValoriIniziali(true);
+}
+
+const ParametriAnimazione&
+Elemento::Animazione::PrendiParametriInBaseAlTipoAnimazione(TipoAnimazione tipo) const {
+    switch (tipo) {
+    case TipoAnimazione::Rilascia:
+        return onRelease;
+    case TipoAnimazione::Cancella:
+        return onCancel;
+    case TipoAnimazione::Attiva:
+        return onActivate;
+    case TipoAnimazione::Disattiva:
+        return onDeactivate;
+    default:
+        return onPress;
+    }
+}
+
+template <class A> static auto ValueOf(const A& animazione, Elemento::Look look) {
+    return look == Elemento::Look::Pressed    ? animazione.valorePremuto
+           : look == Elemento::Look::Inactive ? animazione.valoreDisattivato
+                                              : animazione.valoreIniziale;
+}
+
+void Elemento::Show(Look look, TipoAnimazione tipo, bool istantaneo) {
+    Object& animated = *oggettoAnimato;
+    RastelTween::Cancella(animated);
+
+    const auto seconds = [&](const Animazione& animazione) {
+        return animazione.PrendiParametriInBaseAlTipoAnimazione(tipo).durata;
+    };
+    const auto set = [&](const TweenRef& tween, const Animazione& animazione) {
+        const ParametriAnimazione& parametri = animazione.PrendiParametriInBaseAlTipoAnimazione(tipo);
+        tween->SetDelay(parametri.delay)->SetCurvaAnimazione(parametri.curva)->SetIgnoreTimeScale();
+    };
+
+    if (SCALA) {
+        const Vec3 value = ValueOf(scala, look);
+        auto* element = scala.usaRettangolo ? Has<Element>(animated) : nullptr;
+        if (element && istantaneo)
+            element->SetSize(value.xy());
+        else if (element)
+            set(RastelTween::Valore(animated, element->Size(), value.xy(), seconds(scala))
+                    ->SetOnUpdate(::Callback<void(Vec2)>(element, &Element::SetSize)),
+                scala);
+        else if (istantaneo)
+            animated.SetLocalScale(value);
+        else
+            set(RastelTween::Scala(animated, value, seconds(scala)), scala);
+    }
+    if (MOVIMENTO) {
+        movimento.valoreIniziale += movimento.drift.Take(animated);
+        Vec3 place = movimento.valoreIniziale;
+        if (look != Look::AtRest) place += ValueOf(movimento, look);
+        if (istantaneo)
+            animated.SetLocalPosition(place);
+        else
+            set(RastelTween::Muovi(animated, place, seconds(movimento))->SetLocalCoordinate(), movimento);
+    }
+    if (ROTAZIONE) {
+        const Vec3 angles = ValueOf(rotazione, look);
+        if (istantaneo)
+            animated.SetLocalEuler(angles);
+        else
+            set(RastelTween::Ruota(animated, angles, seconds(rotazione)), rotazione);
+    }
+    if (COLORE && graphic) {
+        const Color color = ValueOf(colore, look);
+        if (istantaneo)
+            graphic->color = color;
+        else
+            set(RastelTween::Colore(*graphic, color, seconds(colore)), colore);
+    }
+}
+
+void Bottone::Anima(TipoAnimazione tipo, bool istantaneo) {
+    // What ends a press does not make an inactive button look active.
+    const auto look = tipo == TipoAnimazione::Premi ? Elemento::Look::Pressed
+                      : attivo                      ? Elemento::Look::AtRest
+                                                    : Elemento::Look::Inactive;
+    for (Elemento& elemento : elementi)
+        if (elemento.oggettoAnimato) elemento.Show(look, tipo, istantaneo);
+}
+
+// ---- Sounds ----
+
+Bottone::ParametriSuono& Bottone::Suono::PrendiParametriInBaseAlTipoSuono(TipoSuono tipo) {
+    ParametriSuono* const sounds[] = {&onPress, &onTap, &onLongPress, &onCancel, &onActivate, &onDeactivate};
+    return *sounds[std::size_t(tipo) < std::size(sounds) ? std::size_t(tipo) : 0];
+}
+
+void Bottone::Suona(Suono::TipoSuono tipo) {
+    if (!SUONO || !AudioManager::IsCreato()) return;
+    const ParametriSuono& sound = suono.PrendiParametriInBaseAlTipoSuono(tipo);
+    AudioManager::Instance()->Play(sound.suono, sound.pitch, sound.randomPitch, sound.volume);
+}
+
+// ---- A press ----
+
+void Bottone::Down(int finger) {
+    if (!interactable) return;
+    finger_ = finger;
+    hasLongPressed = hasExit = hasCanceled = hasDragged = false;
+    premuto = true;
+    timerPremuto = 0;
+    OnPress();
+}
+
+void Bottone::Up(int finger) {
+    if (!premuto || finger != finger_) return;
+    if (!hasExit && !hasLongPressed && !hasCanceled) OnTap();
+    OnRelease();
+}
+
+void Bottone::Exit(int finger) {
+    if (!premuto || finger != finger_) return;
+    hasExit = true;
+    OnCancel();
+}
+
+bool Bottone::Lock(bool& isLocked, void (Bottone::*unlock)()) {
+    if (lockButtonAfterInteraction) {
+        if (isLocked) return false;
+        Ostrevan::Shared::Utils::ThreadUtil::CallLater(lockButtonDuration, {this, unlock});
+    }
+    return isLocked = true;
+}
+
+void Bottone::OnPress() {
+    if (!Lock(hasPressed, &Bottone::UnlockPress)) return;
+    Anima(TipoAnimazione::Premi);
+    DebugPrint("OnPress");
+    Suona(Suono::TipoSuono::OnPress);
+    callback.onPress.Invoke();
+}
+
+void Bottone::OnTap() {
+    if (!Lock(hasTapped, &Bottone::UnlockTap)) return;
+    DebugPrint("OnTap");
+    callback.onTap.Invoke();
+    Suona(Suono::TipoSuono::OnTap);
+    Anima(TipoAnimazione::Rilascia);
+}
+
+void Bottone::OnRelease() {
+    DebugPrint("OnRelease");
+    callback.onRelease.Invoke();
+    EndPress();
+}
+
+void Bottone::EndPress() { premuto = hasLongPressed = hasExit = hasDragged = hasCanceled = false; }
+
+void Bottone::OnFrame() {
+    if (!premuto) return;
+    OnKeep();
+    timerPremuto += TheWorld().clock.unscaledDelta;
+    const bool mayLongPress = premuto && !hasExit && !hasCanceled && !hasLongPressed;
+    if (mayLongPress && timerPremuto > sogliaLongPress && callback.onLongPress.GetPersistentEventCount() > 0)
+        OnLongPress();
+}
+
+void Bottone::OnKeep() {
+    DebugPrint("OnKeep");
+    callback.onKeep.Invoke();
+}
+
+void Bottone::OnLongPress() {
+    hasLongPressed = true;
+    DebugPrint("OnLongPress");
+    callback.onLongPress.Invoke();
+    Suona(Suono::TipoSuono::OnLongPress);
+    Anima(TipoAnimazione::Rilascia);
+}
+
+void Bottone::OnCancel() {
+    hasCanceled = true;
+    DebugPrint("OnExit");
+    callback.onExit.Invoke();
+    Suona(Suono::TipoSuono::OnCancel);
+    Anima(TipoAnimazione::Cancella);
+}
+
+// ---- Active or not ----
+
+void Bottone::Attiva(bool animazioneIstantanea) {
+    attivo = interactable = true;
+    if (inactiveButtonState) inactiveButtonState->SetActive(false);
+    Anima(TipoAnimazione::Attiva, animazioneIstantanea);
+    Suona(Suono::TipoSuono::OnActivate);
+    DebugPrint("OnAttiva");
+    callback.onAttiva.Invoke();
+}
+
+void Bottone::Disattiva(bool animazioneIstantanea) {
+    attivo = interactable = false;
+    if (inactiveButtonState) inactiveButtonState->SetActive(true);
+    Anima(TipoAnimazione::Disattiva, animazioneIstantanea);
+    Suona(Suono::TipoSuono::OnDeactivate);
+    DebugPrint("OnDisattiva");
+    callback.onDisattiva.Invoke();
+}
+
+void Bottone::DebugPrint(std::string_view mess) const {
+    if (debug) PlatformLog(LogLevel::Info, std::string(mess));
+}
+
+// ---- Fingers on the interface ----
+
+void Bottone::OnPointerDown(PointerEvent& event) { Down(event.finger); }
+void Bottone::OnPointerUp(PointerEvent& event) { Up(event.finger); }
+void Bottone::OnPointerExit(PointerEvent& event) { Exit(event.finger); }
+
+void Bottone::OnPotentialDrag(PointerEvent& event) {
+    if (scrollRect) scrollRect->OnPotentialDrag(event);
+}
+
+void Bottone::BeginDrag() {
+    DebugPrint("OnBeginDrag");
+    callback.onBeginDrag.Invoke();
+    hasDragged = true;
+}
+
+void Bottone::OnBeginDrag(PointerEvent& event) {
+    BeginDrag();
+    if (!scrollRect) return;
+    listFinger_ = event.finger;
+    scrollRect->OnBeginDrag(event);
+    OnCancel();
+}
+
+void Bottone::OnDrag(PointerEvent& event) {
+    DebugPrint("OnDrag");
+    if (!isInsideScrollRect) callback.onDrag.Invoke();
+    if (scrollRect) scrollRect->OnDrag(event);
+}
+
+void Bottone::OnEndDrag(PointerEvent& event) {
+    if (!isInsideScrollRect) callback.onEndDrag.Invoke();
+    if (scrollRect) scrollRect->OnEndDrag(event);
+    listFinger_.reset();
+}
+
+// ---- Fingers on a touch area ----
+
+void Bottone::OnPointerDown(const ToccoRef& tocco) { Down(tocco->fingerId); }
+void Bottone::OnPointerUp(const ToccoRef& tocco) { Up(tocco->fingerId); }
+void Bottone::OnPointerExit(const ToccoRef& tocco) { Exit(tocco->fingerId); }
+void Bottone::OnBeginDrag(const ToccoRef&) { BeginDrag(); }
+void Bottone::OnDrag(const ToccoRef&) {
+    DebugPrint("OnDrag");
+    if (!isInsideScrollRect) callback.onDrag.Invoke();
+}
+void Bottone::OnEndDrag(const ToccoRef&) {
+    if (!isInsideScrollRect) callback.onEndDrag.Invoke();
+}
+
+// ---- Life ----
+
+void Bottone::OnCreated() {
+    for (Elemento& elemento : elementi) {
+        elemento.AggiornaGraphicElemento();
+        if (elemento.graphic && !elemento.colore.isInizialeDato)
+            elemento.colore.valoreIniziale = elemento.graphic->color;
+    }
+    if (inactiveButtonState) inactiveButtonState->SetActive(!attivo);
+    if (attivo) return;
+    interactable = false;
+    Anima(TipoAnimazione::Disattiva, true);
+}
+
+void Bottone::OnStarted() {
+    scrollRect = object.GetInParents<ScrollView>(Include::Inactive);
+    isInsideScrollRect = scrollRect != nullptr;
+}
+
+void Bottone::OnDisabled() {
+    if (isApplicationQuitting) return;
+    OnCancel();
+    // No finger will tell how the press went on.
+    EndPress();
+    if (!listFinger_) return;
+    PointerEvent event{.finger = *listFinger_};
+    OnEndDrag(event);
+}

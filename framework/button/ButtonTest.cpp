@@ -1,0 +1,207 @@
+#include "framework/button/Bottone.h"
+#include "framework/touch/Touchable.h"
+#include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/input/Input.h"
+#include "runtime/object/Describe.h"
+#include "runtime/ui/Graphic.h"
+#include "runtime/ui/ScreenPoint.h"
+#include "runtime/ui/ScrollView.h"
+#include "shared/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+// Writes down what a button says: a letter each time, "k" once for all frames of holding.
+struct Diary : Component {
+    std::string text;
+    void Write(std::string word) { text += word; }
+    void Keep() {
+        if (!text.ends_with('k')) text += 'k';
+    }
+};
+DESCRIBE(Diary, Component) { OPERATIONS(Write, Keep); }
+
+struct ButtonTest : testing::Test {
+    Ostrevan::Shared::TestWorld world;
+    Object* screen = nullptr;
+    Bottone* button = nullptr;
+    Diary* diary = nullptr;
+
+    void Load(const std::string& fields = "", const std::string& around = "TouchArea: {}") {
+        drawing->SetScreenSize(1080, 1920);
+        templates->AddText("Screen", R"(
+object: Screen
+Canvas: {}
+Diary: {}
+children:
+- object: List
+  Element: {size: [400, 400]}
+  )" + around + R"(
+  children:
+  - object: Button
+    Element: {size: [300, 200]}
+    TouchArea: {}
+    Bottone:
+      onPress: Diary.Write(P)
+      onKeep: Diary.Keep
+      onTap: Diary.Write(T)
+      onLongPress: Diary.Write(L)
+      onExit: Diary.Write(X)
+      onBeginDrag: Diary.Write(B)
+      onDrag: Diary.Write(D)
+      onEndDrag: Diary.Write(E)
+      onRelease: Diary.Write(R)
+      elementi: [{oggettoAnimato: '@/Face', scala: {valorePremuto: [2, 2, 2]}, movimento: {valorePremuto: [0, -10]}, colore: {}}]
+      )" + fields + R"(
+    children: [{object: Face, Element: {anchor: fill, offset: [5, 0]}, Shape: {color: '#FF0000', touchable: false}}])");
+        for (const ContentError& error : templates->Check("Screen")) ADD_FAILURE() << error.Message();
+        screen = &templates->Load("Screen")->Copy();
+        button = screen->GetInChildren<Bottone>();
+        diary = screen->Get<Diary>();
+        world.Frame();
+    }
+    const Object& Face() { return button->object.Child(0); }
+};
+} // namespace
+
+// d: a finger lands on the button, D: a second one; s: the first slides off it, c: creeps about on it; u, U:
+// they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; !: it
+// becomes inactive; spaces: 0.2 seconds each.
+TEST_F(ButtonTest, TellsWhatFingersDo) {
+    const std::string list = "ScrollView: {}";
+    struct Case {
+        const char* name;
+        std::string fields, around;
+        const char* fingers;
+        const char* heard;
+    };
+    const Case cases[] = {
+        {"tap", "", "", "d u", "PkTR"},
+        {"long press", "", "", "d    u", "PkLkR"},
+        {"long press without a listener in the content", "onLongPress: []", "", "d    u", "PkTR"},
+        {"slides off", "", "", "d s u", "PkXBDkRE"},
+        {"drags and taps", "", "", "d c u", "PkBDkTRE"},
+        {"taken away by the system", "", "", "d x", "PkXR"},
+        {"switched off while pressed, and on again", "", "", "d - + u ", "PkX"},
+        {"switched off at rest", "", "", "-", "X"},
+        {"a second finger presses again and holds it", "", "", "d D u U ", "PkPkTR"},
+        {"a first finger slides off under a second", "", "", "d D s U u", "PkPkBDkTRE"},
+        {"the list scrolls instead", "", list, "d c u", "PkBXkR"},
+        {"does not accept presses", "interactable: false", "", "d u", ""},
+        {"locked", "lockButtonAfterInteraction: true", "", "d u d u      d u", "PkTRkRPkTR"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        Load(c.fields, c.around.empty() ? "TouchArea: {}" : c.around);
+        const Vec2 middle = ScreenPoint(button->object);
+        for (const char* step = c.fingers; *step; ++step) {
+            switch (*step) {
+            case 'd':
+                input->Press(1, middle);
+                break;
+            case 'D':
+                input->Press(2, middle);
+                break;
+            case 'c':
+                input->Move(1, middle + Vec2(0, 60));
+                break;
+            case 's':
+                input->Move(1, middle + Vec2(500, 0));
+                break;
+            case 'u':
+                input->Release(1);
+                break;
+            case 'U':
+                input->Release(2);
+                break;
+            case 'x':
+                input->Cancel(1);
+                break;
+            case '-':
+                button->object.SetActive(false);
+                break;
+            case '+':
+                button->object.SetActive(true);
+                break;
+            default:
+                world.RunFor(0.2f);
+            }
+            world.Frame();
+        }
+        EXPECT_EQ(diary->text, c.heard);
+        EXPECT_FALSE(button->premuto);
+        input->CancelAll();
+        screen->DestroyNow();
+        world.Frame();
+    }
+}
+
+TEST_F(ButtonTest, ShowsItsState) {
+    Load();
+    const auto looks = [&](float scale, Vec2 place, Color color) {
+        EXPECT_NEAR(Face().LocalScale().x, scale, 1e-4f);
+        EXPECT_NEAR(Face().LocalPosition().x, place.x, 1e-3f);
+        EXPECT_NEAR(Face().LocalPosition().y, place.y, 1e-3f);
+        EXPECT_NEAR(Face().Get<Graphic>()->color.g, color.g, 1e-4f);
+        EXPECT_NEAR(Face().Get<Graphic>()->color.r, color.r, 1e-4f);
+    };
+    const Color red(1, 0, 0), grey(0.5f, 0.5f, 0.5f), white(1, 1, 1);
+    PointerEvent finger;
+    world.clock.scale = 0; // all of it on plain time
+
+    button->OnPointerDown(finger);
+    world.RunFor(0.3f);
+    looks(2, {5, -10}, white);
+    button->OnPointerUp(finger);
+    world.RunFor(0.3f);
+    looks(1, {5, 0}, red);
+
+    button->Disattiva(true);
+    looks(0.8f, {5, 0}, grey);
+    // What ends a press later does not make it look active.
+    button->SetEnabled(false);
+    button->SetEnabled(true);
+    world.RunFor(0.6f);
+    looks(0.8f, {5, 0}, grey);
+    button->Attiva();
+    world.RunFor(0.3f);
+    looks(1, {5, 0}, red);
+
+    // The way back follows the layout.
+    button->object.Get<Element>()->pivot = {0, 0.5f};
+    button->OnPointerDown(finger);
+    world.RunFor(0.3f);
+    button->OnPointerUp(finger);
+    world.RunFor(0.3f);
+    looks(1, {155, 0}, red);
+}
+
+TEST_F(ButtonTest, ListIsLetGoWhenTheButtonVanishes) {
+    Load("", "ScrollView: {}");
+    const Vec2 middle = ScreenPoint(button->object);
+    input->Press(1, middle);
+    world.Frame();
+    input->Move(1, middle + Vec2(0, 60));
+    world.Frame();
+    auto& list = *screen->GetInChildren<ScrollView>();
+    EXPECT_TRUE(list.IsDragged());
+    button->object.SetActive(false);
+    EXPECT_FALSE(list.IsDragged());
+}
+
+TEST_F(ButtonTest, ContentIsWarned) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"Bottone: {elementi: [{}]}", "an element has no oggettoAnimato"},
+        {"Transizione: {}\nBottone: {elementi: [{oggettoAnimato: '@'}]}", "would end the Transizione"},
+        {"Transizione: {animazioneEntrata: {movimento: {tipoMovimento: Posizione, coordinateLocali: true}}}",
+         "a marker's place"},
+        {"Transizione: {statico: false, animazioneUscita: {movimento: {}}}", "leave statico true"},
+        {"PoolSystem: {}", "it has no modello"}};
+    for (const auto& [text, complaint] : cases) {
+        templates->AddText("Wrong", std::string("object: Wrong\n") + text);
+        const auto errors = templates->Check("Wrong");
+        ASSERT_EQ(errors.size(), 1u) << text;
+        EXPECT_NE(errors[0].text.find(complaint), std::string::npos) << errors[0].text;
+    }
+}

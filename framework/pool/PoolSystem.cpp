@@ -1,0 +1,69 @@
+#include "framework/pool/PoolSystem.h"
+
+#include "runtime/object/Describe.h"
+
+DESCRIBE(PoolSystem, Component) {
+    type.WarnsOf<[](const PoolSystem& pool) { return pool.modello ? "" : "it has no modello to copy"; }>();
+    FIELDS(modello, disattivaModello, numeroOggetti, disattivaOggettiPool, container, onStart, canExpand,
+           delay, tempoYieldCiclo, callbackInizializzazione);
+    type.Operation<static_cast<void (PoolSystem::*)()>(&PoolSystem::Inizializza)>("Inizializza");
+    OPERATIONS(DisattivaTutti);
+}
+
+void PoolSystem::OnStarted() {
+    if (onStart) Inizializza();
+}
+
+void PoolSystem::Inizializza(Callback<void()> callbackInizializzazioneRuntime) {
+    if (disattivaModello) modello->SetActive(false);
+    Run(Fill(std::move(callbackInizializzazioneRuntime)));
+}
+
+Object& PoolSystem::MakeCopy() { return modello->Copy(container.Get(), Vec3()); }
+
+Routine PoolSystem::Fill(Callback<void()> done) {
+    if (delay != 0) co_await RealSeconds(delay);
+    const int wanted = numeroOggetti;
+    oggettiPool.assign(std::size_t(wanted), nullptr);
+    for (int i = 0; i < wanted; ++i) {
+        Object& copy = MakeCopy();
+        oggettiPool[std::size_t(i)] = copy;
+        if (disattivaOggettiPool) copy.SetActive(false);
+        if (tempoYieldCiclo != 0) co_await RealSeconds(tempoYieldCiclo);
+    }
+    inizializzato = true;
+    callbackInizializzazione.Invoke();
+    done();
+}
+
+Object* PoolSystem::GetItemDisponibile() {
+    numeroOggetti = int(oggettiPool.size());
+    if (!inizializzato) return nullptr;
+    for (const Ref<Object>& copy : oggettiPool)
+        if (copy && !copy->IsActiveSelf()) return copy.Get();
+    return nullptr;
+}
+
+Object* PoolSystem::Instantiate(Vec3 posizione, Quat rotazione, bool usaRotazioneInEulerAngles,
+                                Vec3 rotazioneEuler) {
+    if (!inizializzato) return nullptr;
+    Object* copy = GetItemDisponibile();
+    if (!copy) {
+        if (!canExpand) return nullptr;
+        copy = &MakeCopy();
+        oggettiPool.push_back(copy);
+        ++numeroOggetti;
+    }
+    copy->SetPosition(posizione);
+    if (usaRotazioneInEulerAngles)
+        copy->SetLocalEuler(rotazioneEuler);
+    else
+        copy->SetRotation(rotazione);
+    copy->SetActive(true);
+    return copy;
+}
+
+void PoolSystem::DisattivaTutti() {
+    for (const Ref<Object>& copy : oggettiPool)
+        if (copy) copy->SetActive(false);
+}

@@ -1,0 +1,124 @@
+#include "framework/sound/AudioManager.h"
+#include "framework/sound/MusicManager.h"
+#include "runtime/object/Describe.h"
+#include "runtime/sound/Sounds.h"
+#include "shared/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+static SoundRef Clip(const char* name) {
+    auto clip = std::make_shared<SoundClip>(name, Samples{1, 1000, std::vector<std::int16_t>(60000)});
+    sounds->Add(clip);
+    return clip;
+}
+
+TEST(AudioManagerTest, ChoosesItsChannel) {
+    struct Case {
+        const char* name;
+        int busy; // so many channels play, from the first on
+        int channel;
+        bool waits, onEmpty;
+        bool limited;
+        int expected; // -1: refused
+    };
+    const Case cases[] = {
+        {"first idle one", 2, 0, false, true, true, 2},
+        {"the one that is wanted", 2, 1, false, false, true, 1},
+        {"beyond the last", 0, 40, false, false, true, 3},
+        {"below the first", 0, -1, false, false, true, 0},
+        {"waits for a busy one though others are idle", 2, 1, true, true, true, -1},
+        {"full", 4, 1, false, true, true, -1},
+        {"full, but unlimited", 4, 1, false, true, false, 1},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        Ostrevan::Shared::TestWorld world;
+        Object& object = Object::Create("Player");
+        object.SetActive(false);
+        auto& player = object.Add<AudioManager>();
+        player.numeroCanali = player.maxSuoniContemporanei = 4;
+        player.limitaSuoniContemporanei = c.limited;
+        object.SetActive(true);
+        const SoundRef old = Clip("old"), fresh = Clip("fresh");
+        for (int i = 0; i < c.busy; ++i) player.Play(old);
+
+        const Ref<SoundSource> source = player.Play(fresh, 1, 0.1f, 0.5f, c.channel, c.waits, c.onEmpty);
+        int found = -1;
+        for (int i = 0; i < 4; ++i)
+            if (player.canali[std::size_t(i)]->clip == fresh) found = i;
+        EXPECT_EQ(found, c.expected);
+        EXPECT_EQ(bool(source), c.expected >= 0);
+        if (source) {
+            EXPECT_NEAR(source->pitch, 1, 0.1f);
+            EXPECT_EQ(source->volume, 0.5f);
+        }
+    }
+}
+
+TEST(MusicManagerTest, LastOrderWins) {
+    // Orders, each with the seconds until the next; then what is heard.
+    struct Order {
+        std::function<void(MusicManager&)> give;
+        float seconds;
+    };
+    struct Case {
+        const char* name;
+        std::vector<Order> orders;
+        const char* clip;
+        float volume;
+        bool isPlaying;
+    };
+    const auto play = [](const char* name, float fade) {
+        return [=](MusicManager& music) { music.Play(name, fade); };
+    };
+    const auto stop = [](MusicManager& music) { music.Stop(2); };
+    const Case cases[] = {
+        {"half way up", {{play("one", 1), 0.5f}}, "one", 0.5f, true},
+        {"all the way up", {{play("one", 1), 2}}, "one", 1, true},
+        {"stopped", {{play("one", 0), 1}, {stop, 3}}, "", 0, false},
+        {"another piece while the first fades out",
+         {{play("one", 0), 1}, {stop, 1}, {play("two", 0), 3}},
+         "two",
+         1,
+         true},
+        {"resumed at once while it fades out",
+         {{play("one", 0), 1},
+          {[](MusicManager& m) { m.Pausa(1); }, 0.5f},
+          {[](MusicManager& m) { m.Riprendi(); }, 2}},
+         "one",
+         1,
+         true},
+        {"quieter at once while it gets louder",
+         {{play("one", 0), 1},
+          {[](MusicManager& m) { m.ImpostaVolumeMassimo(0.8f, 1); }, 0.5f},
+          {[](MusicManager& m) { m.ImpostaVolumeMassimo(0.3f); }, 2}},
+         "one",
+         0.3f,
+         true},
+        {"changed",
+         {{play("one", 0), 1}, {[](MusicManager& m) { m.CambiaTraccia("two", 1, 1); }, 3}},
+         "two",
+         1,
+         true},
+        {"unknown", {{play("one", 0), 1}, {play("three", 0), 1}}, "one", 1, true},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        Ostrevan::Shared::TestWorld world;
+        Clip("one");
+        Clip("two");
+        world.clock.scale = 0; // music does not care
+        MusicManager& music = MusicManager::Instance();
+        for (const Order& order : c.orders) {
+            order.give(music);
+            world.RunFor(order.seconds);
+        }
+        EXPECT_EQ(music.audioSource->clip ? music.audioSource->clip->name : "", c.clip);
+        EXPECT_NEAR(music.audioSource->volume, c.volume, 0.05f);
+        EXPECT_EQ(music.isPlaying, c.isPlaying);
+        EXPECT_EQ(music.audioSource->IsPlaying(), c.isPlaying);
+        EXPECT_EQ(world.Lines(), std::string(c.name) == "unknown"
+                                     ? "Warning:MUSIC MANAGER: Traccia non trovata: three|"
+                                     : "");
+    }
+}

@@ -1,0 +1,131 @@
+#include "framework/sound/AudioManager.h"
+#include "framework/transition/Transizione.h"
+#include "runtime/base/Text.h"
+#include "runtime/content/Templates.h"
+#include "runtime/object/Describe.h"
+#include "runtime/sound/Sounds.h"
+#include "runtime/ui/Graphic.h"
+#include "shared/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+// A panel below a parent that stands elsewhere and is turned by a quarter.
+struct TransitionTest : testing::Test {
+    Ostrevan::Shared::TestWorld world;
+    Object& parent = Object::Create("Seat");
+    Object* panel = nullptr;
+    Transizione* transition = nullptr;
+    std::string told;
+
+    TransitionTest() {
+        parent.SetLocalPosition({10, 0, 0});
+        parent.SetLocalEuler({0, 0, 90});
+    }
+    void Load(const std::string& fields) {
+        if (panel) panel->DestroyNow();
+        templates->AddText("Panel", R"(
+object: Panel
+at: [1, 2]
+turn: 30
+scale: 2
+CanvasGroup: {alpha: 0.8}
+Transizione:
+  )" + fields);
+        for (const ContentError& error : templates->Check("Panel")) ADD_FAILURE() << error.Message();
+        panel = &templates->Load("Panel")->Copy(&parent);
+        transition = panel->Get<Transizione>();
+        world.Frame();
+        told.clear();
+    }
+    Callback<void()> Tells(const char* word) {
+        return [this, word] { told += word; };
+    }
+    // Its scale, angle, place and opacity, as the parent sees them.
+    std::string Looks() {
+        return Format("{0:0.0} {1:0} {2:0.0},{3:0.0} {4:0.0}", panel->LocalScale().x, panel->LocalEuler().z,
+                      panel->LocalPosition().x, panel->LocalPosition().y, panel->Get<CanvasGroup>()->alpha);
+    }
+};
+} // namespace
+
+TEST_F(TransitionTest, EachPartLeavesAndComesHome) {
+    // Each part in the exit alone, in the entry alone, and in both; home is "2.0 30 1.0,2.0 0.8".
+    struct Case {
+        const char* fields;
+        const char* entering; // right after Appari
+        const char* gone;
+    };
+    const char* home = "2.0 30 1.0,2.0 0.8";
+    const Case cases[] = {
+        {"animazioneUscita: {scala: {scala: [1, 1, 1]}}", home, "1.0 30 1.0,2.0 0.8"},
+        {"animazioneUscita: {rotazione: {rotazione: [0, 0, 70]}}", home, "2.0 70 1.0,2.0 0.8"},
+        {"animazioneUscita: {movimento: {vettoreMovimento: [5, 0]}}", home, "2.0 30 1.0,-3.0 0.8"},
+        {"animazioneUscita: {movimento: {vettoreMovimento: [5, 0], coordinateLocali: true}}", home,
+         "2.0 30 6.0,2.0 0.8"},
+        {"animazioneUscita: {opacita: {}}", home, "2.0 30 1.0,2.0 0.0"},
+        {"animazioneEntrata: {scala: {}, opacita: {opacita: 0.2}}", "0.0 30 1.0,2.0 0.2", home},
+        {"animazioneEntrata: {movimento: {vettoreMovimento: [5, 0]}}", "2.0 30 1.0,-3.0 0.8", home},
+        {"animazioneEntrata: {movimento: {vettoreMovimento: [0, 3], coordinateLocali: true}}",
+         "2.0 30 1.0,5.0 0.8", home}};
+    world.clock.scale = 0; // all of it on plain time
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.fields);
+        Load(c.fields);
+        for (int round = 0; round < 2; ++round) {
+            transition->Appari();
+            EXPECT_EQ(Looks(), c.entering);
+            world.RunFor(0.3f);
+            EXPECT_EQ(Looks(), home);
+            transition->Scompari(false);
+            world.RunFor(0.3f);
+            EXPECT_EQ(Looks(), c.gone);
+        }
+    }
+}
+
+TEST_F(TransitionTest, OneEndIsToldForEachWay) {
+    struct Case {
+        const char* name;
+        std::function<void()> orders;
+        const char* told;
+        bool staysActive;
+    };
+    const auto in = [this](const char* word) { transition->Appari(Tells(word)); };
+    const auto out = [this](const char* word) { transition->Scompari(Tells(word)); };
+    const Case cases[] = {
+        {"in", [&] { in("a"); }, "a", true},
+        {"out", [&] { out("a"); }, "a", false},
+        {"the second order is ignored", [&] { in("a"), in("b"); }, "a", true},
+        {"out interrupts in", [&] { in("a"), out("b"); }, "b", false},
+        {"in interrupts out", [&] { out("a"), in("b"); }, "b", true},
+        {"out of sight nothing happens", [&] { panel->SetActive(false), out("a"); }, "", false},
+        {"switched off on the way", [&] { in("a"), panel->SetActive(false); }, "", false},
+        {"in again from its own end", [&] { transition->Scompari([&] { in("b"); }); }, "b", true},
+        {"any object", [&] { TransizioneExtensionMethod::Scompari(parent, false, Tells("a")); }, "a", false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        parent.SetActive(true);
+        Load("animazioneEntrata: {scala: {}}\n  animazioneUscita: {scala: {}}");
+        c.orders();
+        world.RunFor(0.6f);
+        EXPECT_EQ(told, c.told);
+        EXPECT_EQ(panel->IsActive(), c.staysActive);
+    }
+}
+
+TEST_F(TransitionTest, SoundWaitsAndIsLostWithThePanel) {
+    sounds->Add(std::make_shared<SoundClip>("hello", Samples{1, 1000, std::vector<std::int16_t>(5000)}));
+    auto& player = Object::Create("Player").Add<AudioManager>();
+    for (const bool closes : {false, true}) {
+        Load("animazioneEntrata: {suono: {suono: [hello], delay: 0.2}}");
+        transition->Appari();
+        if (closes) transition->SetEnabled(false);
+        world.RunFor(0.1f);
+        EXPECT_FALSE(player.IsChannelPlaying(0));
+        world.RunFor(0.2f);
+        EXPECT_EQ(player.IsChannelPlaying(0), !closes);
+        player.canali[0]->Stop();
+    }
+}

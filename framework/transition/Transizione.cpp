@@ -1,0 +1,303 @@
+#include "framework/transition/Transizione.h"
+
+#include "framework/sound/AudioManager.h"
+#include "framework/tween/RastelTween.h"
+#include "runtime/object/Describe.h"
+#include "shared/utils/ThreadUtil.h"
+
+RECORD_FIELDS(Transizione::AnimazioneScala, scala, parametri.delay, parametri.durata, parametri.curva)
+RECORD_FIELDS(Transizione::AnimazioneRotazione, rotazione, parametri.delay, parametri.durata, parametri.curva)
+RECORD_FIELDS(Transizione::AnimazioneMovimento, tipoMovimento, coordinateLocali, vettoreMovimento,
+              posizioneMovimento, parametri.delay, parametri.durata, parametri.curva)
+RECORD_FIELDS(Transizione::AnimazioneOpacita, opacita, nomeProprietaColore, hasMaterial, parametri.delay,
+              parametri.durata, parametri.curva)
+RECORD_FIELDS(Transizione::ParametriSuono, suono, delay, pitch, randomPitch, volume)
+RECORD_FIELDS(Transizione::AnimazioneCompleta, SCALA, MOVIMENTO, ROTAZIONE, OPACITA, SUONO, scala, movimento,
+              rotazione, opacita, suono, eventoAnimazioneIniziata, eventoAnimazioneFinita)
+
+static std::string_view Fault(const Transizione& transition) {
+    const Transizione::AnimazioneCompleta &in = transition.animazioneEntrata,
+                                          &out = transition.animazioneUscita;
+    for (const auto* way : {&in, &out})
+        if (way->MOVIMENTO && way->movimento.IsMovimentoPosizione() && way->movimento.coordinateLocali)
+            return "a marker's place is that in the world: leave coordinateLocali out";
+    if (!transition.statico && out.MOVIMENTO)
+        return "after its exit it would take the place where that ends for its home: leave statico true";
+    return "";
+}
+
+DESCRIBE(Transizione, Component) {
+    type.WarnsOf<Fault>();
+    FIELDS(timeIndipendent, statico, onEnable, onStart, disattivaAllUscita, animazioneEntrata,
+           animazioneUscita);
+    type.Operation<static_cast<void (Transizione::*)()>(&Transizione::Appari)>("Appari");
+    type.Operation<static_cast<void (Transizione::*)()>(&Transizione::Scompari)>("Scompari");
+    OPERATIONS(Disattiva);
+}
+
+// ---- What the content says ----
+
+void Transizione::AnimazioneCompleta::WasRead(std::string_view field) {
+    if (field == "scala") SCALA = true;
+    if (field == "movimento") MOVIMENTO = true;
+    if (field == "rotazione") ROTAZIONE = true;
+    if (field == "opacita") OPACITA = true;
+    if (field == "suono") SUONO = true;
+}
+
+float Transizione::AnimazioneCompleta::TempoAnimazioneTotale() const {
+    float longest = 0;
+    const auto count = [&](bool isOn, const Animazione& parte) {
+        if (isOn) longest = std::max(longest, parte.parametri.DurataComplessiva());
+    };
+    count(SCALA, scala);
+    count(MOVIMENTO, movimento);
+    count(ROTAZIONE, rotazione);
+    count(OPACITA, opacita);
+    return longest;
+}
+
+// ---- Home ----
+
+void Transizione::Inizializza() {
+    if (std::exchange(inizializzato, true)) return;
+    PrendiReference();
+    PrendiValoriIniziali();
+}
+
+void Transizione::PrendiReference() {
+    isUI = isUI || Has<Element>(object);
+    elementoGrafico = ElementoGrafico(object, true);
+}
+
+void Transizione::PrendiValoriIniziali() {
+    scalaIniziale = object.LocalScale();
+    rotazioneIniziale = object.LocalEuler();
+    posizioneIniziale = object.Position();
+    posizioneLocaleIniziale = object.LocalPosition();
+    drift_.Take(object);
+    if (animazioneEntrata.OPACITA)
+        opacitaIniziale = GetOpacity(animazioneEntrata.opacita);
+    else if (animazioneUscita.OPACITA)
+        opacitaIniziale = GetOpacity(animazioneUscita.opacita);
+}
+
+float Transizione::GetOpacity(const AnimazioneOpacita& parte) const {
+    return elementoGrafico.GetAlpha(parte.hasMaterial ? parte.nomeProprietaColore : std::string_view());
+}
+
+void Transizione::SetOpacity(float valore, const AnimazioneOpacita& parte) {
+    elementoGrafico.SetAlpha(valore, true,
+                             parte.hasMaterial ? parte.nomeProprietaColore : std::string_view());
+}
+
+// An interface element's home belongs to its parent, wherever that has gone.
+void Transizione::GoHome(bool isLocal) {
+    posizioneLocaleIniziale += drift_.Take(object);
+    if (isLocal || isUI)
+        object.SetLocalPosition(posizioneLocaleIniziale);
+    else
+        object.SetPosition(posizioneIniziale);
+}
+
+// ---- Both ways ----
+
+bool Transizione::CancellaAnimazione() {
+    const bool isMoving = RastelTween::IsTweening(object);
+    RastelTween::Cancella(object);
+    return isMoving;
+}
+
+void Transizione::Begin(AnimazioneCompleta& way, Callback<void()> callback) {
+    callbackAtEnd_ = std::move(callback);
+    way.eventoAnimazioneIniziata.Invoke();
+    RastelTween::DelayedCall(object, {this, &Transizione::End}, way.TempoAnimazioneTotale())
+        ->SetIgnoreTimeScale(timeIndipendent);
+}
+
+void Transizione::End() {
+    // The callback may begin the next way.
+    const Callback<void()> callback = std::exchange(callbackAtEnd_, nullptr);
+    if (isAppearing)
+        CallbackApparsa(callback);
+    else if (isDisappearing)
+        ScomparsaFinita(deactivateAtEnd_, callback);
+}
+
+void Transizione::Set(const TweenRef& tween, const Animazione& parte) const {
+    tween->SetDelay(parte.parametri.delay)
+        ->SetCurvaAnimazione(parte.parametri.curva)
+        ->SetIgnoreTimeScale(timeIndipendent);
+}
+
+void Transizione::Fade(float from, float to, const AnimazioneOpacita& parte) {
+    const Ref<Transizione> self = this;
+    const TweenRef tween = RastelTween::Valore(object, from, to, parte.parametri.durata);
+    Set(tween->SetOnUpdate([self, &parte](float value) {
+        if (self) self->SetOpacity(value, parte);
+    }),
+        parte);
+}
+
+void Transizione::Move(Vec3 target, const AnimazioneMovimento& movimento, bool isLocal) {
+    Set(RastelTween::Muovi(object, target, movimento.parametri.durata)->SetLocalCoordinate(isLocal),
+        movimento);
+}
+
+// Where the object comes from or goes to.
+Vec3 Transizione::Away(const AnimazioneMovimento& movimento) const {
+    if (movimento.IsMovimentoPosizione() && movimento.posizioneMovimento)
+        return movimento.posizioneMovimento->Position();
+    const Vec3 here = movimento.coordinateLocali ? object.LocalPosition() : object.Position();
+    return movimento.IsMovimentoVettore() ? here + movimento.vettoreMovimento : here;
+}
+
+void Transizione::PlaySound(const AnimazioneCompleta& way) const {
+    const ParametriSuono& s = way.suono;
+    if (AudioManager::IsCreato()) AudioManager::Instance()->Play(s.suono, s.pitch, s.randomPitch, s.volume);
+}
+
+// ---- In ----
+
+void Transizione::Appari(Callback<void()> callbackAppariRuntime) {
+    Inizializza();
+    isDisappearing = false;
+    if (std::exchange(isAppearing, true)) return;
+    object.SetActive(true);
+    if (!CancellaAnimazione() && !statico) posizioneIniziale = object.Position();
+
+    AnimazioneCompleta &in = animazioneEntrata, &out = animazioneUscita;
+    Begin(in, std::move(callbackAppariRuntime));
+
+    // What only the exit changes is put right at once.
+    if (in.SCALA) {
+        object.SetLocalScale(in.scala.scala);
+        Set(RastelTween::Scala(object, scalaIniziale, in.scala.parametri.durata), in.scala);
+    } else if (out.SCALA) {
+        object.SetLocalScale(scalaIniziale);
+    }
+
+    if (in.ROTAZIONE) {
+        object.SetEuler(in.rotazione.rotazione);
+        Set(RastelTween::Ruota(object, rotazioneIniziale, in.rotazione.parametri.durata), in.rotazione);
+    } else if (out.ROTAZIONE) {
+        object.SetLocalEuler(rotazioneIniziale);
+    }
+
+    if (in.MOVIMENTO) {
+        const bool isLocal = in.movimento.coordinateLocali;
+        if (statico) GoHome(isLocal);
+        const Vec3 start = Away(in.movimento);
+        if (isLocal)
+            object.SetLocalPosition(start);
+        else
+            object.SetPosition(start);
+        const bool homeIsLocal = isLocal || (isUI && statico);
+        Move(homeIsLocal ? posizioneLocaleIniziale : posizioneIniziale, in.movimento, homeIsLocal);
+    } else if (out.MOVIMENTO && statico) {
+        GoHome(out.movimento.coordinateLocali);
+    }
+
+    if (in.OPACITA) {
+        SetOpacity(in.opacita.opacita, in.opacita);
+        Fade(in.opacita.opacita, opacitaIniziale, in.opacita);
+    } else if (out.OPACITA) {
+        SetOpacity(opacitaIniziale, out.opacita);
+    }
+
+    if (in.SUONO)
+        soundToCome_ = Ostrevan::Shared::Utils::ThreadUtil::CallLater(*this, in.suono.delay,
+                                                                      {this, &Transizione::PlayEntrySound});
+}
+
+void Transizione::CallbackApparsa(const Callback<void()>& callback) {
+    isAppearing = false;
+    animazioneEntrata.eventoAnimazioneFinita.Invoke();
+    callback();
+}
+
+// ---- Out ----
+
+void Transizione::Scompari(bool disattiva, Callback<void()> callbackScompariRuntime) {
+    Inizializza();
+    if (!object.IsActive()) return;
+    isAppearing = false;
+    if (std::exchange(isDisappearing, true)) return;
+    CancellaAnimazione();
+
+    AnimazioneCompleta& out = animazioneUscita;
+    deactivateAtEnd_ = disattiva;
+    Begin(out, std::move(callbackScompariRuntime));
+
+    if (out.SCALA) Set(RastelTween::Scala(object, out.scala.scala, out.scala.parametri.durata), out.scala);
+    if (out.ROTAZIONE)
+        Set(RastelTween::Ruota(object, out.rotazione.rotazione, out.rotazione.parametri.durata),
+            out.rotazione);
+    if (out.MOVIMENTO) {
+        if (statico) GoHome(animazioneEntrata.movimento.coordinateLocali);
+        Move(Away(out.movimento), out.movimento, out.movimento.coordinateLocali);
+    }
+    if (out.OPACITA) Fade(GetOpacity(out.opacita), out.opacita.opacita, out.opacita);
+    if (out.SUONO) PlaySound(out);
+}
+
+void Transizione::CallbackScomparsa(const Callback<void()>& callback) {
+    isDisappearing = false;
+    animazioneUscita.eventoAnimazioneFinita.Invoke();
+    callback();
+}
+
+void Transizione::ScomparsaFinita(bool disattiva, const Callback<void()>& callback) {
+    CallbackScomparsa(callback);
+    // Whoever was called may have let it appear again.
+    if (disattiva && !isAppearing) Disattiva();
+}
+
+// ---- Life ----
+
+void Transizione::OnCreated() {
+    RastelTween::Instance().Crea();
+    isUI = isUI || Has<Element>(object);
+    if (!isUI) Inizializza();
+}
+
+void Transizione::OnEnabled() {
+    if (onEnable) Appari();
+}
+
+void Transizione::OnStarted() {
+    if (onEnable) return;
+    Inizializza();
+    if (onStart) Appari();
+}
+
+void Transizione::OnDisabled() {
+    if (isApplicationQuitting) return;
+    isAppearing = isDisappearing = false;
+    soundToCome_.Stop();
+    CancellaAnimazione();
+}
+
+// ---- Any object ----
+
+static Transizione* TransitionOf(const Ref<Object>& oggetto) {
+    return oggetto ? oggetto->Get<Transizione>() : nullptr;
+}
+
+void TransizioneExtensionMethod::Appari(Ref<Object> oggetto, Callback<void()> callbackAppari) {
+    if (Transizione* transition = TransitionOf(oggetto)) return transition->Appari(std::move(callbackAppari));
+    oggetto->SetActive(true);
+    callbackAppari();
+}
+
+void TransizioneExtensionMethod::Scompari(Ref<Object> oggetto, bool disattiva,
+                                          Callback<void()> callbackScompari) {
+    if (Transizione* transition = TransitionOf(oggetto))
+        return transition->Scompari(disattiva, std::move(callbackScompari));
+    oggetto->SetActive(false);
+    callbackScompari();
+}
+
+void TransizioneExtensionMethod::Scompari(Ref<Object> oggetto, Callback<void()> callbackScompari) {
+    Scompari(oggetto, true, std::move(callbackScompari));
+}
