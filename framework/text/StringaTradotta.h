@@ -21,8 +21,7 @@ public:
     // In the device's language; empty when there is no text at all.
     std::string GetStringaTradotta() const;
     int GetResize() const;
-
-private:
+    // The translation for the device; none when there is no text at all.
     const Traduzione* Trova() const;
 };
 FIELD_CODEC(StringaTradotta)
