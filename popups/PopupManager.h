@@ -106,7 +106,7 @@ private:
     bool initialized_ = false;
     std::map<const ComponentType*, PopupView*> popupViewsByType_;
     std::vector<PopupView*> openPopupViews_;
-    std::set<const PopupView*> closingPopupViews_;
+    std::multiset<const PopupView*> closingPopupViews_; // twice when closed, opened and closed in one breath
     std::deque<PopupView*> queuedPopupViews_;
     std::deque<Routine> routinesAfterAllClosed_;
     Ref<RoutineQueueComponent> routineQueueComponent_;

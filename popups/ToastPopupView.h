@@ -23,7 +23,7 @@ public:
     void CloseStarted() override;
 
 private:
-    void ShowAnew();
+    void CountAnew();
     void CloseByItself();
 };
 

@@ -1,0 +1,60 @@
+#include "popups/PopupView.h"
+
+#include "popups/PopupManager.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/ui/Graphic.h"
+#include "shared/utils/ObjectUtil.h"
+
+namespace Ostrevan::Shared::Views {
+
+using Utils::ObjectUtil;
+
+DESCRIBE(Ostrevan::Shared::Views::PopupView, Component) {
+    FIELDS(moveOnOpenAndClose);
+    OPERATIONS(ClosePressed);
+}
+
+bool PopupView::isOpen() const { return PopupManager::instance->IsPopupOpen(*this); }
+bool PopupView::isClosing() const { return PopupManager::instance->IsPopupClosing(*this); }
+
+void PopupView::OnCreated() {
+    Object* wrapper = object.Find("Wrapper");
+    wrapperChild = wrapper ? wrapper : &object;
+    canvasGroup = wrapperChild->GetOrAdd<CanvasGroup>();
+}
+
+// ---- Opening ----
+
+void PopupView::Open() {
+    canvasGroup->touchable = true;
+    SetVisible(true);
+    performButtonActionWhenOpen = nullptr;
+    opening = true;
+}
+
+Routine PopupView::AnimateOpenCo() {
+    constexpr float duration = 0.5f;
+    if (moveOnOpenAndClose) wrapperChild->SetLocalPosition({0, -0.05f * drawing->ScreenSize().y, 0});
+    co_await ObjectUtil::CrossFadeAlphaCo(object, 0, 1, 0.25f * duration);
+    co_await Seconds(0.75f * duration);
+}
+
+void PopupView::OpenFinished() {
+    opening = false;
+    std::exchange(performButtonActionWhenOpen, nullptr)();
+}
+
+// ---- Closing ----
+
+void PopupView::ClosePressed() {
+    if (isOpen()) Close();
+}
+
+void PopupView::Close() {
+    canvasGroup->touchable = false;
+    PopupManager::instance->ClosePopup(*this);
+}
+
+Routine PopupView::AnimateCloseCo() { co_await ObjectUtil::CrossFadeAlphaCo(object, 1, 0, 0.18f); }
+
+} // namespace Ostrevan::Shared::Views

@@ -1,0 +1,251 @@
+#include "framework/tween/RastelTween.h"
+#include "popups/KelvaroPopupView.h"
+#include "popups/PopupManager.h"
+#include "popups/ToastPopupView.h"
+#include "runtime/content/Templates.h"
+#include "runtime/drive/Journal.h"
+#include "runtime/ui/Label.h"
+#include "shared/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace Ostrevan::Shared;
+using Views::PopupManager;
+using Views::PopupView;
+
+namespace {
+// Fails in the step that is named, "" in none.
+PerWorld<std::string> failing;
+
+struct TestPopup : Kelvaro::KelvaroPopupView {
+    void FailIn(const char* step) const {
+        if (*failing == popupName() + "." + step) throw std::runtime_error("failing");
+    }
+    void Open() override {
+        FailIn("Open");
+        KelvaroPopupView::Open();
+    }
+    Routine AnimateOpenCo() override {
+        FailIn("AnimateOpenCo");
+        return KelvaroPopupView::AnimateOpenCo();
+    }
+    void OpenFinished() override {
+        KelvaroPopupView::OpenFinished();
+        FailIn("OpenFinished");
+    }
+    Routine AnimateCloseCo() override {
+        FailIn("AnimateCloseCo");
+        return KelvaroPopupView::AnimateCloseCo();
+    }
+    void CloseFinished() override { FailIn("CloseFinished"); }
+};
+struct OnePopupView : TestPopup {};
+struct TwoPopupView : TestPopup {};
+struct ThreePopupView : TestPopup {};
+namespace Other {
+struct OnePopupView : TestPopup {};
+} // namespace Other
+struct PlainPopupView : PopupView {};
+
+DESCRIBE(TestPopup, Kelvaro::KelvaroPopupView) {}
+DESCRIBE(OnePopupView, TestPopup) {}
+DESCRIBE(TwoPopupView, TestPopup) {}
+DESCRIBE(ThreePopupView, TestPopup) {}
+DESCRIBE(Other::OnePopupView, TestPopup) {}
+DESCRIBE(PlainPopupView, PopupView) {}
+
+constexpr const char* SCENE = R"(
+object: Scene
+Canvas: {}
+PopupsContainer: {}
+children:
+- {include: Popup, object: One, OnePopupView: {}}
+- {include: Popup, object: Two, TwoPopupView: {}}
+- {include: Popup, object: Three, ThreePopupView: {}}
+- {object: Plain, active: false, PlainPopupView: {}, children: [{object: Wrapper}]}
+)";
+
+class PopupsTest : public testing::Test {
+protected:
+    PopupsTest() {
+        journal->listener = [this](std::string_view event, Journal::Values values) {
+            story += (event == "popup_open" ? "+" : "-") +
+                     std::string(std::get<std::string_view>(values[0].value));
+        };
+        templates->Load("PopupManager")->Copy();
+        manager = &**PopupManager::instance;
+        manager->Initialize();
+        AddScene(SCENE);
+        manager->OnOpenPopup += [this](PopupView& popup) { story += "(" + popup.popupName(); };
+        manager->OnClosePopup += [this](PopupView& popup) { story += ")" + popup.popupName(); };
+    }
+
+    void AddScene(const char* text) {
+        templates->AddText("Scene", text);
+        for (const ContentError& error : templates->Check("Scene")) ADD_FAILURE() << error.Message();
+        templates->Load("Scene")->Copy();
+        world.Frame();
+    }
+    std::string Story(float seconds = 3) {
+        world.RunFor(seconds);
+        return std::exchange(story, {});
+    }
+    template <class F> static std::string Complaint(F&& call) {
+        try {
+            call();
+        } catch (const std::exception& failure) {
+            return failure.what();
+        }
+        return {};
+    }
+
+    TestWorld world;
+    PopupManager* manager = nullptr;
+    std::string story; // "(One" begins to open, "+One" is open, ")One" begins to close, "-One" is gone
+};
+} // namespace
+
+TEST_F(PopupsTest, ComeAndGoOneAfterAnother) {
+    OnePopupView& one = manager->OpenPopup<OnePopupView>();
+    manager->OpenPopup<TwoPopupView>();
+    EXPECT_TRUE(one.isOpen());
+    EXPECT_FALSE(one.object.IsActive());
+    EXPECT_EQ(Story(), "(One+One(Two+Two");
+    EXPECT_EQ(manager->topmostPopupView()->popupName(), "Two");
+
+    // Everything is replaced in one breath.
+    bool isFree = false;
+    const auto note = [](bool& flag) -> Routine {
+        flag = true;
+        co_return;
+    };
+    manager->QueuePopup<OnePopupView>(); // forgotten
+    manager->QueueRoutineAfterAllClosed(note(isFree));
+    manager->CloseAllPopups();
+    EXPECT_TRUE(one.isClosing());
+    manager->OpenPopup<ThreePopupView>();
+    EXPECT_EQ(Story(), ")Two-Two)One-One(Three+Three");
+    EXPECT_FALSE(isFree);
+    EXPECT_FALSE(one.isClosing());
+    EXPECT_FALSE(one.object.IsActive());
+
+    // One waits until nothing is open, another is opened while it still closes.
+    manager->QueuePopup<TwoPopupView>();
+    manager->ClosePopup<ThreePopupView>();
+    EXPECT_EQ(Story(), ")Three-Three(Two+Two");
+    manager->ClosePopup<TwoPopupView>(true);
+    manager->OpenPopup<TwoPopupView>();
+    EXPECT_EQ(Story(), ")Two-Two(Two+Two");
+    EXPECT_FALSE(isFree);
+    manager->ClosePopup(*manager->GetPopupView<TwoPopupView>()->object.Find("Backdrop"));
+    EXPECT_EQ(Story(), ")Two-Two");
+    EXPECT_TRUE(isFree);
+    EXPECT_EQ(world.Lines(), "");
+}
+
+TEST_F(PopupsTest, CanBeWaitedFor) {
+    Component& host = Utils::ThreadUtil::host();
+    const RoutineHandle shown = host.Run(manager->OpenAndWaitForPopupCo<OnePopupView>());
+    const RoutineHandle free = host.Run(manager->WaitForNoPopupsOpenCo());
+    EXPECT_EQ(Story(), "(One+One");
+    EXPECT_TRUE(shown.IsRunning());
+    manager->GetPopupView<OnePopupView>()->ClosePressed();
+    manager->GetPopupView<OnePopupView>()->ClosePressed(); // a second finger
+    world.RunFor(0.05f);
+    EXPECT_TRUE(shown.IsRunning());
+    EXPECT_EQ(Story(), ")One-One");
+    EXPECT_FALSE(shown.IsRunning() || free.IsRunning());
+    EXPECT_EQ(world.Lines(), "");
+
+    // The plain animation takes half a second, then what was put off is done.
+    bool isDone = false;
+    manager->OnOpenPopup +=
+        [&](PopupView& popup) { popup.performButtonActionWhenOpen = [&] { isDone = true; }; };
+    manager->OpenPopup<PlainPopupView>();
+    EXPECT_EQ(Story(0.48f), "(Plain");
+    EXPECT_FALSE(isDone);
+    EXPECT_EQ(Story(0.1f), "+Plain");
+    EXPECT_TRUE(isDone);
+}
+
+TEST_F(PopupsTest, AFailureHoldsUpNobody) {
+    for (const char* step : {"Open", "AnimateOpenCo", "OpenFinished", "AnimateCloseCo", "CloseFinished"}) {
+        failing = std::string("One.") + step;
+        OnePopupView& one = manager->OpenPopup<OnePopupView>();
+        EXPECT_EQ(Story(), "(One+One") << step;
+        EXPECT_TRUE(one.object.IsActive() && one.canvasGroup->touchable) << step;
+        manager->CloseAllPopups();
+        manager->OpenPopup<TwoPopupView>();
+        manager->CloseAllPopups();
+        EXPECT_EQ(Story(), ")One-One(Two+Two)Two-Two") << step;
+        EXPECT_FALSE(one.isClosing() || one.object.IsActive()) << step;
+        EXPECT_EQ(Count(world.Lines(), "failing"), 1) << step;
+    }
+
+    // Somebody ends the transition on its way, so that its callback never comes.
+    failing = "";
+    OnePopupView& one = manager->OpenPopup<OnePopupView>();
+    world.RunFor(0.1f);
+    RastelTween::Cancella(one.object);
+    EXPECT_EQ(Story(), "(One+One");
+    one.Close();
+    world.RunFor(0.05f);
+    RastelTween::Cancella(one.object);
+    EXPECT_EQ(Story(), ")One-One");
+}
+
+TEST_F(PopupsTest, AreKnownByTheirFullType) {
+    AddScene("{object: More, Canvas: {}, children: [{include: Popup, object: One, Other.OnePopupView: {}}], "
+             "PopupsContainer: {}}");
+    EXPECT_NE(static_cast<PopupView*>(manager->GetPopupView<Other::OnePopupView>()),
+              static_cast<PopupView*>(manager->GetPopupView<OnePopupView>()));
+    EXPECT_EQ(world.Lines(), "");
+
+    EXPECT_EQ(Complaint([&] { manager->Initialize(); }), "Already initialized");
+    EXPECT_EQ(Complaint([&] { manager->GetPopupView<TestPopup>(); }), "Missing PopupView: TestPopup");
+    EXPECT_EQ(manager->GetPopupView<TestPopup>(true), nullptr);
+    EXPECT_EQ(Complaint([&] { manager->ClosePopup<TwoPopupView>(); }), "Two (TwoPopupView) not open!");
+    EXPECT_EQ(Complaint([&] { manager->ClosePopup(manager->object); }), "PopupView not found!");
+    manager->OpenPopup<TwoPopupView>();
+    EXPECT_EQ(Complaint([&] { manager->OpenPopup<TwoPopupView>(); }), "TwoPopupView already open!");
+}
+
+TEST_F(PopupsTest, AMistakeDropsTheRestOfItsContainer) {
+    manager->object.Destroy();
+    world.Frame();
+    templates->Load("PopupManager")->Copy();
+    manager = &**PopupManager::instance;
+    manager->Initialize();
+    AddScene("{object: Scene, Canvas: {}, PopupsContainer: {}, children: [{include: Popup, object: One, "
+             "OnePopupView: {}}, "
+             "{include: Popup, object: Second, TwoPopupView: {}}, {include: Popup, object: Three, "
+             "ThreePopupView: {}}]}");
+    AddScene("{object: Again, Canvas: {}, PopupsContainer: {}, children: [{include: Popup, object: One, "
+             "OnePopupView: {}}]}");
+    EXPECT_EQ(world.Lines(),
+              "Error:Second is the wrong name for TwoPopupView|"
+              "Error:Again contains script OnePopupView which is already registered by Popups|");
+    EXPECT_TRUE(manager->GetPopupView<OnePopupView>(true));
+    EXPECT_FALSE(manager->GetPopupView<TwoPopupView>(true));
+    EXPECT_FALSE(manager->GetPopupView<ThreePopupView>(true));
+}
+
+TEST_F(PopupsTest, AToastTakesTheNextMessage) {
+    using Popups::ToastPopupView;
+    ToastPopupView& toast = *manager->GetPopupView<ToastPopupView>();
+    ToastPopupView::ShowToast("first");
+    EXPECT_EQ(Story(2), "(Toast+Toast");
+    ToastPopupView::ShowToast("second");
+    EXPECT_EQ(toast.text->text, "second");
+    EXPECT_EQ(Story(2), "") << "the wait began anew";
+    EXPECT_EQ(Story(1), ")Toast-Toast");
+
+    // Closed early, it leaves the next one its full time.
+    ToastPopupView::ShowToast("third");
+    EXPECT_EQ(Story(2), "(Toast+Toast");
+    toast.Close();
+    ToastPopupView::ShowToast("fourth");
+    EXPECT_EQ(Story(2), ")Toast-Toast(Toast+Toast");
+    EXPECT_EQ(Story(2), ")Toast-Toast");
+    EXPECT_EQ(world.Lines(), "");
+}
