@@ -60,8 +60,8 @@ inline std::string Text(const char* value) { return Text(std::string_view(value)
 inline std::string Text(const std::string& value) { return Text(std::string_view(value)); }
 template <IsRecord T> std::string Text(const T& record) {
     std::string text = "{";
-    VisitRecord(const_cast<T*>(&record), &record, [&](const char* name, const auto* field, const auto*) {
-        text += (text.size() > 1 ? "," : "") + Text(std::string_view(name)) + ":" + Text(*field);
+    VisitRecord(const_cast<T*>(&record), &record, [&](std::string_view name, const auto* field, const auto*) {
+        text += (text.size() > 1 ? "," : "") + Text(name) + ":" + Text(*field);
     });
     return text + "}";
 }
@@ -75,7 +75,7 @@ void Read(std::string_view text, float& value);
 void Read(std::string_view text, double& value);
 void Read(std::string_view text, std::string& value);
 template <IsRecord T> void Read(std::string_view text, T& record) {
-    VisitRecord(&record, &record, [&](const char* name, auto* field, const auto*) {
+    VisitRecord(&record, &record, [&](std::string_view name, auto* field, const auto*) {
         if (const std::string part = Member(text, name); !part.empty()) Read(part, *field);
     });
 }

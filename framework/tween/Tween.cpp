@@ -13,7 +13,12 @@ static std::vector<std::unique_ptr<Tween>>& Spare() {
 }
 
 TweenRef Tween::New() {
-    if (Spare().empty()) return new Tween;
+    if (Spare().empty()) {
+        Tween* tween = new Tween;
+        tween->tints_.reserve(4);
+        tween->ownCurve_.keys.reserve(4);
+        return tween;
+    }
     Tween* tween = Spare().back().release();
     Spare().pop_back();
     return tween;

@@ -6,6 +6,19 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
+static long allocations = 0;
+#ifndef __SANITIZE_ADDRESS__ // which brings its own
+[[gnu::noinline]] void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+#endif
+
 using TipoTween = Tween::TipoTween;
 
 namespace {
@@ -350,6 +363,29 @@ TEST_F(TweenTest, FinishedOnesAreUsedAgainOnceNobodyHoldsThem) {
     EXPECT_EQ(again.Get(), address);
     Quarter(6);
     EXPECT_EQ(told, "once");
+}
+
+TEST_F(TweenTest, ARunningGameAllocatesNothing) {
+    thing.Add<SpriteRenderer>();
+    const Curve own = Curve::Linear(0, 0, 1, 1);
+    const auto play = [&] {
+        for (int i = 0; i < 60; ++i) {
+            RastelTween::Scala(thing, 2, 0.2f)->SetCurvaAnimazione(own)->SetOnComplete([this] {
+                told = "x";
+            });
+            RastelTween::Punch(thing, {2, 2, 2}, 0.2f);
+            RastelTween::Colore(thing, Color(1, 0, 0), 0.1f);
+            RastelTween::DelayedCall(
+                thing, [this] { RastelTween::Shake(thing, 0.1f, 1); }, 0.1f);
+            if (i % 20 == 0) RastelTween::Cancella(thing);
+            world.Frame();
+        }
+    };
+    play();
+    play();
+    const long before = allocations;
+    play();
+    EXPECT_EQ(allocations, before);
 }
 
 TEST_F(TweenTest, EngineMayGoAnyTime) {

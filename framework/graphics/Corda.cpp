@@ -1,0 +1,38 @@
+#include "framework/graphics/Corda.h"
+
+#include "framework/hub/Scalars.h"
+#include "runtime/draw/LineRenderer.h"
+#include "runtime/object/Describe.h"
+
+DESCRIBE(Corda, Component) {
+    FIELDS(risoluzione, frequenzaCreste, ampiezzaMassima, curvaAmpiezza, estensioneMassima, estensioneMinima,
+           offsetGuardaTelecamera, telecamera, angoloRotazione, linea, direzioneCordaTransform, puntoIniziale,
+           puntoFinale);
+}
+
+void Corda::InizializzaCorda() { linea->points.resize(std::size_t(risoluzione)); }
+
+void Corda::OnFrame() {
+    const Vec3 start = puntoIniziale->Position(), end = puntoFinale->Position();
+    Object& direction = *direzioneCordaTransform;
+    const Vec3 along = end == start ? direction.Forward() : end - start;
+    direction.SetRotation(Quat::Looking(along));
+
+    lunghezzaCorda = along.Length();
+    lunghezzaCordaNormalizzata =
+        Clamp01(RastelFramework::Remappa(lunghezzaCorda, estensioneMinima, estensioneMassima, 0, 1));
+    ampiezza = ampiezzaMassima * (1 - lunghezzaCordaNormalizzata);
+    if (offsetGuardaTelecamera) {
+        direzioneOffset = Cross(along.Normalized(), telecamera->Forward());
+    } else {
+        const float angle = angoloRotazione * DegreesToRadians;
+        direzioneOffset = {std::cos(angle), direction.LocalPosition().y, std::sin(angle)};
+    }
+
+    const float height = curvaAmpiezza.At(lunghezzaCordaNormalizzata) * ampiezza;
+    for (int i = 0; i < risoluzione; ++i) {
+        const float t = float(i) / float(risoluzione);
+        const float wave = height * std::sin(t * float(frequenzaCreste) * 2 * Pi);
+        linea->points[std::size_t(i)] = Lerp(start, end, t) + direzioneOffset * wave;
+    }
+}
