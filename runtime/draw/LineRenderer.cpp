@@ -3,7 +3,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 
-DESCRIBE(StrokeRenderer, Renderer) { FIELDS(width, widths, colors, roundEnds); }
+DESCRIBE(StrokeRenderer, Renderer) { FIELDS(width, widths, colors, color, roundEnds); }
 DESCRIBE(LineRenderer, StrokeRenderer) { FIELDS(points, inWorld, closed, dash, gap); }
 DESCRIBE(TrailRenderer, StrokeRenderer) {
     FIELDS(seconds, minDistance, emitting);
@@ -14,7 +14,7 @@ void StrokeRenderer::Dress(std::vector<LinePoint>& points) const {
     float length = 0, at = 0;
     for (std::size_t i = 1; i < points.size(); ++i)
         length += Distance(points[i - 1].position, points[i].position);
-    const Color tint = MaterialTint();
+    const Color tint = color * MaterialTint();
     for (std::size_t i = 0; i < points.size(); ++i) {
         if (i > 0) at += Distance(points[i - 1].position, points[i].position);
         const float place = length > 0 ? at / length : 0;

@@ -11,7 +11,10 @@ public:
     float width = 0.1f; // in world units
     Curve widths;       // a factor for the width along the line; none is 1
     Gradient colors;
+    Color color; // tints them all
     bool roundEnds = true;
+
+    Color* OwnColor() override { return &color; }
 
 protected:
     // Fills in widths and colours by each point's place along the line.
