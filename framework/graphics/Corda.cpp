@@ -10,7 +10,10 @@ DESCRIBE(Corda, Component) {
            puntoFinale);
 }
 
-void Corda::InizializzaCorda() { linea->points.resize(std::size_t(risoluzione)); }
+void Corda::InizializzaCorda() {
+    linea->inWorld = true;
+    linea->points.resize(std::size_t(risoluzione));
+}
 
 void Corda::OnFrame() {
     const Vec3 start = puntoIniziale->Position(), end = puntoFinale->Position();

@@ -42,6 +42,7 @@ Vec3 CurvaBezier::GetPosizione(float t) {
 }
 
 void CurvaBezier::Disegna(LineRenderer& linea, int n) {
+    if (usaTransform) linea.inWorld = true;
     linea.points.resize(std::size_t(std::max(n, 0)));
     for (int i = 0; i < n; ++i) linea.points[std::size_t(i)] = GetPosizione(float(i) / float(n));
 }
