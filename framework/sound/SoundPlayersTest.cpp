@@ -1,6 +1,10 @@
 #include "framework/sound/AudioManager.h"
 #include "framework/sound/MusicManager.h"
+#include "framework/sound/SuonoCollisione.h"
+#include "framework/sound/SuonoVelocita.h"
 #include "runtime/object/Describe.h"
+#include "runtime/physics/Contact.h"
+#include "runtime/physics/Physics.h"
 #include "runtime/sound/Sounds.h"
 #include "shared/TestWorld.h"
 
@@ -120,5 +124,61 @@ TEST(MusicManagerTest, LastOrderWins) {
         EXPECT_EQ(world.Lines(), std::string(c.name) == "unknown"
                                      ? "Warning:MUSIC MANAGER: Traccia non trovata: three|"
                                      : "");
+    }
+}
+
+TEST(SuonoCollisioneTest, HarderBlowsAreLouder) {
+    struct Case {
+        float speed;
+        const char *tag, *layer;
+        float volume; // 0: silent
+    };
+    for (const Case& c :
+         {Case{50, "wall", "Wall", 0.5f}, Case{10, "wall", "Wall", 0.1f}, Case{0.04f, "wall", "Wall", 0},
+          Case{50, "ball", "Wall", 0}, Case{50, "wall", "Default", 0}}) {
+        SCOPED_TRACE(std::to_string(c.speed) + c.tag + c.layer);
+        Ostrevan::Shared::TestWorld world;
+        physics->gravity = {};
+        auto& player = Object::Create("Player").Add<AudioManager>();
+        Object& wall = Object::Create("Wall");
+        wall.tag = c.tag;
+        wall.SetLayer(LayerNamed(c.layer));
+        wall.Add<BoxCollider>();
+        Object& ball = Object::Create("Ball");
+        ball.SetPosition({-1.001f, 0, 0});
+        ball.Add<CircleCollider>().radius = 0.5f;
+        ball.Add<Body>().velocity = {c.speed, 0};
+        auto& noise = ball.Add<SuonoCollisione>();
+        noise.suoni = {Clip("thud")};
+        noise.usaTag = noise.usaLayer = true;
+        noise.tagConsentite.tag = {"floor", "wall"};
+        noise.layerConsentiti = LayerMask::Of({"Wall"});
+        world.RunFor(0.1f);
+        EXPECT_EQ(player.IsChannelPlaying(0), c.volume > 0);
+        if (c.volume > 0) {
+            EXPECT_NEAR(player.canali[0]->volume, c.volume, 0.01f);
+        }
+    }
+}
+
+TEST(SuonoVelocitaTest, FollowsTheMovement) {
+    Ostrevan::Shared::TestWorld world;
+    Object& object = Object::Create("Ball");
+    auto& source = object.Add<SoundSource>();
+    source.clip = Clip("roll");
+    auto& sound = object.Add<SuonoVariaConVelocita>();
+    sound.pitch = true;
+    const auto move = [&](float way) {
+        for (int i = 0; i < 120; ++i) {
+            object.SetPosition(object.Position() + Vec3(way, 0, 0));
+            world.Frame();
+        }
+    };
+    EXPECT_TRUE(source.IsPlaying());
+    EXPECT_EQ(source.volume, 0);
+    for (const auto [way, volume, pitch] : {Vec3(1, 0.5f, 1), Vec3(5, 1, 1.2f), Vec3(0, 0, 0.8f)}) {
+        move(way);
+        EXPECT_NEAR(source.volume, volume, 0.01f);
+        EXPECT_NEAR(source.pitch, pitch, 0.01f);
     }
 }

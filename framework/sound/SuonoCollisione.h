@@ -1,0 +1,33 @@
+// Makes a noise when something hits its object: louder, the harder the blow.
+//
+//   SuonoCollisione: {suoni: [frames/hit_soft], usaLayer: true, layerConsentiti: [Wall]}
+#pragma once
+
+#include "runtime/object/Component.h"
+#include "runtime/object/Layers.h"
+#include "runtime/sound/SoundClip.h"
+
+class SuonoCollisione : public Component {
+public:
+    struct TagConsentite {
+        std::vector<std::string> tag;
+    };
+
+    // Only what has one of these tags, lies on one of these layers, or both.
+    bool usaTag = false;
+    TagConsentite tagConsentite;
+    bool usaLayer = false;
+    LayerMask layerConsentiti;
+
+    float sogliaRumore = 0.05f; // slower blows are silent
+    // At speed 0 and at speed 100.
+    float volumeMinimoImpatto = 0, volumeMassimoImpatto = 1;
+    float randomPitch = 0.1f;
+    float modificatoreVolume = 1;
+    std::vector<SoundRef> suoni; // one of them
+
+    void OnTouchBegan(const Contact& contact) override;
+
+private:
+    bool MakesNoise(const Object& other) const;
+};

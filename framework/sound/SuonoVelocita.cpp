@@ -1,0 +1,56 @@
+#include "framework/sound/SuonoVelocita.h"
+
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+
+DESCRIBE(SuonoVelocita, Component) {
+    type.Needs<SoundSource>();
+    FIELDS(audioSource, target, velocitaLerp, pitch);
+}
+DESCRIBE(SuonoVariaConVelocita, SuonoVelocita) {
+    FIELDS(attivo, volumeMinimo, volumeMassimo, deltaPosizionePerVariazioneMassima, pitchMinimo,
+           pitchMassimo);
+}
+DESCRIBE(SuonoInBaseAVelocita, SuonoVelocita) {
+    FIELDS(deltaPosizioneMassimo, modificatoreVolume, pitchIniziale, modificatorePitch);
+}
+
+void SuonoVelocita::OnCreated() {
+    if (!audioSource) audioSource = object.Get<SoundSource>();
+    if (!target) target = object;
+    audioSource->loop = true;
+    audioSource->volume = AtRest().volume;
+    if (pitch) audioSource->pitch = AtRest().pitch;
+}
+
+void SuonoVelocita::OnEnabled() {
+    if (audioSource && !audioSource->IsPlaying()) audioSource->Play();
+}
+
+void SuonoVelocita::OnFrame() {
+    if (!audioSource || !target) return;
+    posizione = target->Position();
+    deltaTime = TheWorld().clock.delta;
+    const float share = Clamp01(deltaTime * velocitaLerp);
+    const Sound goal = fermo ? AtRest() : Moving(Distance(posizione, oldPosizione));
+    audioSource->volume = Lerp(audioSource->volume, goal.volume, share);
+    if (pitch) audioSource->pitch = Lerp(audioSource->pitch, goal.pitch, share);
+    fermo = posizione == oldPosizione;
+    oldPosizione = posizione;
+}
+
+SuonoVelocita::Sound SuonoVariaConVelocita::Moving(float way) const {
+    if (!attivo) return AtRest();
+    const float part = std::min(way / deltaPosizionePerVariazioneMassima, 1.0f);
+    return {Lerp(volumeMinimo, volumeMassimo, part), Lerp(pitchMinimo, pitchMassimo, part)};
+}
+
+void SuonoInBaseAVelocita::OnCreated() {
+    SuonoVelocita::OnCreated();
+    if (pitch) audioSource->pitch = pitchIniziale;
+}
+
+SuonoVelocita::Sound SuonoInBaseAVelocita::Moving(float way) const {
+    const float part = way / deltaPosizioneMassimo;
+    return {part * modificatoreVolume, pitchIniziale + part * modificatorePitch};
+}
