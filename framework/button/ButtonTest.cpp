@@ -190,6 +190,26 @@ TEST_F(ButtonTest, ListIsLetGoWhenTheButtonVanishes) {
     EXPECT_FALSE(list.IsDragged());
 }
 
+TEST_F(ButtonTest, IsPressedThroughATouchArea) {
+    templates->AddText("Gong", R"(
+object: Gong
+Diary: {}
+Touchable:
+  layerMask: All
+  eventiTocco: {onPress: Bottone.OnPointerDown, onExit: Bottone.OnPointerExit, onRelease: Bottone.OnPointerUp}
+Bottone: {touchable: '@', onTap: Diary.Write(T), onExit: Diary.Write(X), onRelease: Diary.Write(R)})");
+    for (const ContentError& error : templates->Check("Gong")) ADD_FAILURE() << error.Message();
+    Object& gong = templates->Load("Gong")->Copy();
+    EventiTocco& events = gong.Get<Touchable>()->eventiTocco;
+    const ToccoRef finger = std::make_shared<Tocco>(), other = std::make_shared<Tocco>();
+    other->fingerId = 2;
+    for (const auto& [event, by] : {std::pair(&events.onPress, finger), std::pair(&events.onExit, other),
+                                    std::pair(&events.onRelease, finger), std::pair(&events.onPress, finger),
+                                    std::pair(&events.onExit, finger), std::pair(&events.onRelease, finger)})
+        event->Invoke(by);
+    EXPECT_EQ(gong.Get<Diary>()->text, "TRXR");
+}
+
 TEST_F(ButtonTest, ContentIsWarned) {
     const std::pair<const char*, const char*> cases[] = {
         {"Bottone: {elementi: [{}]}", "an element has no oggettoAnimato"},
