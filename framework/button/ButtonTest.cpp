@@ -177,6 +177,25 @@ TEST_F(ButtonTest, ShowsItsState) {
     looks(1, {155, 0}, red);
 }
 
+TEST_F(ButtonTest, CountsListenersOfContentAndCodeApart) {
+    Load("onTap: [Diary.Write(a), Diary.Write(b)]");
+    EventoWrapped<>& event = button->callback.onTap;
+    const Callback<void()> code(diary, &Diary::Keep), unknown = [] {};
+    const auto counts = [&](int wired, int added) {
+        EXPECT_EQ(event.GetPersistentEventCount(), wired);
+        EXPECT_EQ(event.GetRuntimeEventCount(), added);
+        EXPECT_EQ(event.GetEventCount(), wired + added);
+    };
+    event.AddRuntimeListener(code);
+    counts(2, 1);
+    event.Invoke();
+    event.RemoveRuntimeListener(code);
+    event.RemoveRuntimeListener(unknown);
+    counts(2, -1);
+    event.Invoke();
+    EXPECT_EQ(diary->text, "abkab");
+}
+
 TEST_F(ButtonTest, ListIsLetGoWhenTheButtonVanishes) {
     Load("", "ScrollView: {}");
     const Vec2 middle = ScreenPoint(button->object);

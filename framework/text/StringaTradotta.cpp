@@ -2,11 +2,14 @@
 
 #include "runtime/services/WorldServices.h"
 
+const Traduzione* StringaTradotta::Trova(const std::vector<Traduzione>& lista, std::string_view lingua) {
+    for (const Traduzione& traduzione : lista)
+        if (traduzione.lingua == lingua) return &traduzione;
+    return lista.empty() ? nullptr : &lista.front();
+}
+
 const Traduzione* StringaTradotta::Trova() const {
-    const std::string cercata = debug ? lingua : services->device->Language();
-    for (const Traduzione& traduzione : listaTraduzioni)
-        if (traduzione.lingua == cercata) return &traduzione;
-    return listaTraduzioni.empty() ? nullptr : &listaTraduzioni.front();
+    return Trova(listaTraduzioni, debug ? lingua : services->device->Language());
 }
 
 std::string StringaTradotta::GetStringaTradotta() const {

@@ -21,7 +21,10 @@ public:
     // In the device's language; empty when there is no text at all.
     std::string GetStringaTradotta() const;
     int GetResize() const;
-    // The translation for the device; none when there is no text at all.
+    // The first one in a language, or else the first of all; none when there is no text at all.
+    static const Traduzione* Trova(const std::vector<Traduzione>& lista, std::string_view lingua);
+
+private:
     const Traduzione* Trova() const;
 };
 FIELD_CODEC(StringaTradotta)

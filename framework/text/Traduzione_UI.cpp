@@ -1,23 +1,33 @@
 #include "framework/text/Traduzione_UI.h"
 
 #include "runtime/base/Text.h"
-#include "runtime/draw/TextRenderer.h"
-#include "runtime/ui/Label.h"
+#include "runtime/object/Describe.h"
+#include "runtime/services/WorldServices.h"
 
+RECORD_FIELDS(Traduzione_UI::ListaTraduzioni, listaElementi)
 DESCRIBE(Traduzione_UI, Component) {
-    FIELDS(assetTraduzione, toUpperCase);
+    FIELDS(toUpperCase, debug, lingua, usaStringaGlobale, assetTraduzione, listaTraduzioni);
     OPERATIONS(Traduci);
+}
+DESCRIBE(SimulaLinguaggio, Component) { FIELDS(lingua); }
+
+void Traduzione_UI::OnStarted() {
+    if (!debug) lingua = services->device->Language();
+    Traduci();
 }
 
 void Traduzione_UI::Traduci() {
-    const Traduzione* traduzione = assetTraduzione.Trova();
-    if (!traduzione) return;
-    const std::string testo =
-        toUpperCase ? ToUpper(traduzione->testo, traduzione->lingua) : traduzione->testo;
-    const auto write = [&](std::string& text, float& size) {
-        text = testo;
-        if (traduzione->resize != 0) size = float(traduzione->resize);
-    };
-    if (Label* label = object.Get<Label>()) write(label->text, label->size);
-    if (TextRenderer* text = object.Get<TextRenderer>()) write(text->text, text->style.size);
+    scritta = Scritta(object);
+    std::vector<Traduzione>& own = listaTraduzioni.listaElementi;
+    if (usaStringaGlobale) {
+        if (assetTraduzione.listaTraduzioni.empty())
+            PlatformLog(LogLevel::Warning,
+                        "TRADUZIONE " + object.name + " non hai impostato l'asset di traduzione!");
+        else
+            own = assetTraduzione.listaTraduzioni;
+    }
+    const Traduzione* text = StringaTradotta::Trova(own, lingua);
+    if (!text) return;
+    scritta.SetText(toUpperCase ? ToUpper(text->testo, text->lingua) : text->testo);
+    if (text->resize != 0) scritta.SetSize(float(text->resize));
 }

@@ -4,16 +4,32 @@
 //   Traduzione_UI: {assetTraduzione: {en: Play, it: Gioca}}
 #pragma once
 
+#include "framework/Singleton.h"
+#include "framework/graphics/Scritta.h"
 #include "framework/text/StringaTradotta.h"
-#include "runtime/object/Component.h"
 
 class Traduzione_UI : public Component {
 public:
-    StringaTradotta assetTraduzione;
-    bool toUpperCase = false;
+    struct ListaTraduzioni {
+        std::vector<Traduzione> listaElementi;
+    };
 
-    // By itself once, when it is created; whoever changes the texts calls it again.
+    bool toUpperCase = false;
+    bool debug = false; // stays with `lingua` on every device
+    std::string lingua = "en";
+    bool usaStringaGlobale = true; // takes its list from `assetTraduzione`
+    StringaTradotta assetTraduzione;
+    ListaTraduzioni listaTraduzioni;
+    Scritta scritta;
+
+    // By itself once, before its first frame; whoever changes the texts calls it again.
     void Traduci();
 
-    void OnCreated() override { Traduci(); }
+    void OnStarted() override;
+};
+
+// Keeps the language that somebody would like to try.
+class SimulaLinguaggio : public Singleton<SimulaLinguaggio> {
+public:
+    std::string lingua = "en";
 };
