@@ -59,6 +59,7 @@ public:
     bool isPremuto = false;
     float tempoPressione = 0; // seconds of game time
     bool isInDeadzone = true, hasDragged = true;
+    float distanzaMassimaWorld = 0;
 
     bool IsInteractable() const { return interactable; }
     bool IsStatico() const { return tipoJoystick == TipoJoystick::Statico; }
@@ -89,5 +90,16 @@ public:
     void OnFrame() override;
     void OnPhysicsStep() override;
     void OnDisabled() override;
+
+private:
+    void Aggiorna();
+    void SeguiDito();
+    void Riposa();
+    void CalcolaDistanzaMassimaWorld();
+    Vec3 Centro() const;
+    Vec3 PuntoSulCanvas(Vec2 pixel) const;
+
+    int dito_ = 0;
+    Vec3 punto_; // where it is, in the world
 };
 ENUM_NAMES(JoystickMobile::TipoJoystick, Statico, Dinamico)
