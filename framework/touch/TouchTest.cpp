@@ -153,6 +153,31 @@ TEST_F(Touches, CodeHearsTheFreeEventsOnly) {
     EXPECT_TRUE(area.listaTocchi.empty());
 }
 
+TEST_F(Touches, SolidThingsHideBehindTheInterface) {
+    drawing->SetScreenSize(1000, 1000);
+    templates->AddText("Test", R"(
+object: Test
+children:
+- {object: Camera, at: [0, 0, -10], Camera: {halfHeight: 5}}
+- {object: Solid, Touchable: {layerMask: [Default]}}
+- object: Canvas
+  Canvas: {reference: [1000, 1000]}
+  children: [{object: Left, Element: {anchor: left, size: [500, 1000]}, TouchArea: {}}]
+)");
+    Touchable& solid = *templates->Load("Test")->Copy().Find("Solid")->Get<Touchable>();
+    *Touchable::raggioSolido = [&](Vec3 origin, Vec3, float, LayerMask, InformazioniRaycast& hit) {
+        hit = {{origin.x, origin.y, 3}, {0, 0, -1}, 13};
+        return &solid.object;
+    };
+    world.Frame(0.01f);
+    Play("1+300,500 2+700,500 0.1");
+    EXPECT_EQ(solid.numeroTocchi(), 1);
+    EXPECT_EQ(solid.TrovaToccoConFingerId(2)->posizioneWorld, Vec3(2, 0, 3));
+    solid.canPassThroughUI = true;
+    Play("0.1");
+    EXPECT_EQ(solid.numeroTocchi(), 2);
+}
+
 // Frames without a step of the physics, and frames with many, lose no finger and see none twice.
 TEST_F(Touches, PhysicsStepsSeeEachFingerOnce) {
     Make("    runOnFixedUpdate: true");

@@ -200,9 +200,12 @@ std::optional<Vec3> Touchable::Colpisci(Tocco& tocco) {
         if (hits.empty() || &hits[0]->object != &object) return {};
         return point;
     }
-    // Bodies in space hide behind the interface, flat ones do not.
+    // Solid things are hidden by the interface, flat ones are not.
     if (!canPassThroughUI && tocco.isOverUI()) return {};
-    return {};
+    InformazioniRaycast hit;
+    if ((*raggioSolido)(ray.origin, ray.direction, lunghezzaRaycast, layerMask, hit) != &object) return {};
+    tocco.informazioniRaycast = hit;
+    return hit.point;
 }
 
 void Touchable::ApplicaIsOnObject(const ToccoRef& tocco, bool colpito) {
@@ -361,7 +364,10 @@ void Touchable::Chiama(Event<T>& evento, const T& argomento, std::string_view no
         else
             DebugPrint(nome);
     }
-    if (quando == Chiamata::Sempre || evento.WiredCount() > 0) evento.Invoke(argomento);
+    if (quando == Chiamata::Sempre || evento.WiredCount() > 0) return evento.Invoke(argomento);
+    if (evento.AddedCount() > 0 && !std::exchange(hasWarned_, true))
+        PlatformLog(LogLevel::Warning, object.Path() + ": code listens to " + std::string(nome) +
+                                           ", which happens only if the content listens too");
 }
 
 void Touchable::DebugPrint(std::string_view testo) const {

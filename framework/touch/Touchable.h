@@ -16,6 +16,7 @@
 #include "framework/touch/Tocco.h"
 #include "runtime/object/Component.h"
 #include "runtime/object/Layers.h"
+#include "runtime/object/World.h"
 
 class Camera;
 
@@ -101,6 +102,11 @@ public:
     void DistruggiGesture();
     void CancellaGesture();
 
+    // The first solid body that a ray meets, with where it does. The physics of such bodies fills it in.
+    using RaggioSolido = Callback<Object*(Vec3 origin, Vec3 direction, float length, LayerMask layers,
+                                          InformazioniRaycast& hit)>;
+    static inline PerWorld<RaggioSolido> raggioSolido;
+
     // All that are switched on, in the order in which they were.
     static const std::vector<Ref<Touchable>>& Attivi();
 
@@ -137,4 +143,5 @@ private:
     std::vector<ToccoRef> tocchiCreati_;
     std::vector<GestureRef> gestureCreate_;
     std::vector<ToccoRef> giro_;
+    bool hasWarned_ = false;
 };
