@@ -5,7 +5,7 @@
 #   FOLDER/music/*.yaml         sounds/NAME.ogg, as the piece names itself
 #   games/**/*.yaml             templates.index, which tells where each lies, and catalogue.yaml
 #   FOLDER/templates/*.yaml     templates.index
-#   the typeface                fonts/
+#   the typefaces               fonts/
 #   app/deployment.yaml, app/BuildNumber.txt
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
 
@@ -133,8 +133,10 @@ function(add_content)
     COMMENT "Gathering the catalogue" VERBATIM)
   list(APPEND made ${CONTENT}/catalogue.yaml)
 
-  find_path(TYPEFACE Quicksand-Bold.ttf PATHS /usr/share/fonts/truetype/quicksand REQUIRED)
-  file(COPY ${TYPEFACE}/ DESTINATION ${CONTENT}/fonts FILES_MATCHING PATTERN "*.ttf")
+  # The second one has the signs that the first lacks.
+  foreach(typeface quicksand/Quicksand-Bold quicksand/Quicksand-Medium dejavu/DejaVuSans-Bold)
+    file(COPY /usr/share/fonts/truetype/${typeface}.ttf DESTINATION ${CONTENT}/fonts)
+  endforeach()
 
   foreach(file BuildNumber.txt deployment.yaml)
     configure_file(${PROJECT_SOURCE_DIR}/app/${file} ${CONTENT}/${file} COPYONLY)

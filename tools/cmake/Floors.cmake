@@ -31,7 +31,8 @@ target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR})
 target_compile_options(settings INTERFACE -Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess)
 target_link_libraries(settings INTERFACE PkgConfig::LIBRARIES Threads::Threads)
 if(CHECKED)
-  target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined)
+  target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
+    -Wno-maybe-uninitialized) # which the checkers make g++ see everywhere
   target_compile_definitions(settings INTERFACE _GLIBCXX_ASSERTIONS)
   target_link_options(settings INTERFACE -fsanitize=address,undefined)
 elseif(THREAD_CHECKED)
