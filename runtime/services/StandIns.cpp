@@ -2,6 +2,7 @@
 
 #include "runtime/base/PlatformLog.h"
 #include "runtime/services/Answers.h"
+#include "runtime/web/PageOverlay.h"
 
 #include <SDL.h>
 #include <algorithm>
@@ -47,7 +48,6 @@ constexpr std::pair<const char*, const char*> QUESTIONS[] = {
 
     {"hangs.installed", "yes"},
     {"hangs.running", "yes"},
-    {"page.link", "never"}, // an address that somebody follows on the open page
     {"links.open", "yes"},
     {"links.app", "no"}, // [PACKAGE] is installed
 
@@ -320,21 +320,6 @@ public:
     void ForceHang() override { Note("hangs.forced"); }
 };
 
-class StandInWebPage : public WebPage, Asker {
-public:
-    using Asker::Asker;
-    void Open(const std::string& address, Margins, std::function<void(const std::string&)> onLink) override {
-        const int page = ++page_;
-        answers_.Ask("page.link", address, [=, this](const Answer& answer) {
-            if (page == page_ && onLink) onLink(answer.text);
-        });
-    }
-    void Close() override { ++page_; }
-
-private:
-    int page_ = 0;
-};
-
 class StandInLinks : public Links, Asker {
 public:
     StandInLinks(Answers& answers, std::function<void(const std::string&)> open)
@@ -406,7 +391,7 @@ Services MakeStandIns(Answers& answers, StandInHooks hooks) {
         .consent = std::make_unique<StandInConsent>(answers),
         .notifications = std::make_unique<StandInNotifications>(answers),
         .hangWatcher = std::make_unique<StandInHangWatcher>(answers),
-        .webPage = std::make_unique<StandInWebPage>(answers),
+        .webPage = std::make_unique<PageOverlay>(),
         .links = std::make_unique<StandInLinks>(answers, std::move(hooks.open)),
         .device = std::make_unique<StandInDevice>(answers),
     };

@@ -141,6 +141,7 @@ void ScrollView::OnLateFrame() {
 
 void Scrollbar::Show() {
     if (!handle) return;
+    handle->object.SetActive(seen < 1); // nothing to scroll, nothing to pull
     const float length = std::clamp(seen, 0.08f, 1.0f), from = Clamp01(value) * (1 - length);
     handle->anchor = upright ? Anchor({0, from}, {1, from + length}) : Anchor({from, 0}, {from + length, 1});
 }

@@ -5,6 +5,7 @@
 #   FOLDER/music/*.yaml         sounds/NAME.ogg, as the piece names itself
 #   games/**/*.yaml             templates.index, which tells where each lies, and catalogue.yaml
 #   FOLDER/templates/*.yaml     templates.index
+#   shell/**/*.html             pages/
 #   the typefaces               fonts/
 #   app/deployment.yaml, app/BuildNumber.txt
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
@@ -136,6 +137,12 @@ function(add_content)
   # The second one has the signs that the first lacks.
   foreach(typeface quicksand/Quicksand-Bold quicksand/Quicksand-Medium dejavu/DejaVuSans-Bold)
     file(COPY /usr/share/fonts/truetype/${typeface}.ttf DESTINATION ${CONTENT}/fonts)
+  endforeach()
+
+  file(GLOB_RECURSE pages CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/shell/*.html)
+  foreach(page ${pages})
+    get_filename_component(name ${page} NAME)
+    configure_file(${page} ${CONTENT}/pages/${name} COPYONLY)
   endforeach()
 
   foreach(file BuildNumber.txt deployment.yaml)

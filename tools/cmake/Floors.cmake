@@ -25,11 +25,12 @@ find_package(PkgConfig REQUIRED)
 pkg_check_modules(LIBRARIES REQUIRED IMPORTED_TARGET
   sdl2 box2d bullet openal freetype2 harfbuzz yaml-cpp libcurl libpng sndfile egl glesv2 libbrotlienc
   libbrotlidec zlib libavformat libavcodec libavutil libswscale)
+find_package(litehtml REQUIRED)
 
 add_library(settings INTERFACE)
 target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR})
 target_compile_options(settings INTERFACE -Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess)
-target_link_libraries(settings INTERFACE PkgConfig::LIBRARIES Threads::Threads)
+target_link_libraries(settings INTERFACE PkgConfig::LIBRARIES litehtml Threads::Threads)
 if(CHECKED)
   target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
     -Wno-maybe-uninitialized) # which the checkers make g++ see everywhere
