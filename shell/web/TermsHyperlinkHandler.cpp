@@ -1,0 +1,21 @@
+#include "shell/web/TermsHyperlinkHandler.h"
+
+#include "popups/PopupManager.h"
+#include "shell/web/WebViewPopupView.h"
+
+namespace Ostrevan::Brisolas::Popups {
+
+using Loader::WebViewPopup::WebViewPopupView;
+
+DESCRIBE(Ostrevan::Brisolas::Popups::TermsHyperlinkHandler, Component) { OPERATIONS(OnLinkIDClick); }
+
+void TermsHyperlinkHandler::OnLinkIDClick(std::string linkID) {
+    void (WebViewPopupView::*initialize)() = nullptr;
+    if (linkID == "t") initialize = &WebViewPopupView::InitializeTerms;
+    if (linkID == "p") initialize = &WebViewPopupView::InitializePrivacyPolicy;
+    if (!initialize) throw std::invalid_argument("unknown link-id: " + linkID);
+    Shared::Views::PopupManager::instance->OpenPopup<WebViewPopupView>(
+        [initialize](WebViewPopupView& popup) { (popup.*initialize)(); });
+}
+
+} // namespace Ostrevan::Brisolas::Popups
