@@ -23,6 +23,8 @@ public:
     void ShowBannerAd();
     void Turno(Giocatore giocatore);
     Giocatore GetNextStartingPlayer();
+    // Whether the game can be left.
+    void SetExitActive(bool active);
 
     void OnCreated() override { instance = Ref<Controller>(*this); }
 

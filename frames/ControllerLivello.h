@@ -75,9 +75,9 @@ public:
     void OnStarted() override;
 
 private:
-    bool Concludi();
-    bool Decidi(Giocatore giocatore, bool isDeciso, bool finisce, const CallbackVittoria& callback,
-                float tempoAttesa);
+    void Concludi(float victoryScreenDelay, Callback<void()> mostraVittoria);
+    // After a change of the score. Gives back whether the game is decided.
+    bool Decidi(bool isDeciso, bool finisce, float tempoAttesa, TipoCalcoloDifficolta tipo);
 };
 
 } // namespace Ostrevan::Brisolas::Kelvaro

@@ -32,4 +32,12 @@ struct DifficultyValue {
 };
 RECORD_FIELDS(DifficultyValue, easy, medium, hard, online)
 
+// How hard the computer plays for the lead of the person against it: from one end of the interval, when that
+// person is `extreme` points behind, to the other.
+inline float DifficultyForLead(long long lead, int extreme, Vec2 interval) {
+    const float reach = float(std::max(extreme, 1));
+    const float part = std::clamp(float(lead), -reach, reach) / reach;
+    return interval.x + (interval.y - interval.x) * Clamp01((part + 1) / 2);
+}
+
 } // namespace Ostrevan::Shared::NPlayers

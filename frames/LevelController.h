@@ -100,10 +100,10 @@ public:
     void OnDestroyed() override {}
 
 private:
-    bool Finish(float victoryScreenDelay, Callback<void()> showVictory);
-    // After a change of the score; `isDecided` is whether it reached its goal.
-    bool Decide(Player player, bool isDecided, bool finishes, const VictoryCallback& victoryCallback,
-                float delay);
+    bool HasGameView() const;
+    void Finish(float victoryScreenDelay, Callback<void()> showVictoryScreen);
+    // After a change of the score. Gives back whether the game is decided.
+    bool Decide(bool isDecided, bool finishes, float victoryScreenDelay, DifficultyCalculationType type);
 
     bool _canTap = false;
 };

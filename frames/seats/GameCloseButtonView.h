@@ -29,7 +29,7 @@ public:
     void OnDestroyed() override;
 
 private:
-    void Fill();
+    void ShowHold();
 
     bool _pressingButton = false, _releasingButton = false;
     float _pressTimer = 0;

@@ -16,6 +16,9 @@ class GameScoreView;
 
 class SeatHost : public GameView {
 public:
+    // The one of the running game; none if its host is of another kind.
+    static SeatHost* Running();
+
     bool playingTeamMatch() const override { return playersCount() == TEAM_MATCH; }
     bool playingAgainstBot() const override { return playersCount() == 1; }
     bool IsPlayerPlaying(Player player) override;
@@ -55,6 +58,9 @@ protected:
     Player nextStartingPlayer = Player::RED;
     int nextStartingPlayerPlayersCount = 0; // for which it was drawn
     bool showScoreViews = true;
+
+private:
+    template <class View, class F> void Note(std::map<Player, Ref<View>>& views, View& view, F&& takeOver);
 };
 
 } // namespace Ostrevan::Brisolas::Game

@@ -1,0 +1,17 @@
+#include "frames/seats/GameButtonView.h"
+
+#include "frames/seats/SeatHost.h"
+#include "framework/button/Bottone.h"
+#include "runtime/object/Describe.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+DESCRIBE(GameButtonView, Component) { FIELDS(player, bottone); }
+
+void GameButtonView::OnCreated() {
+    if (SeatHost* host = SeatHost::Running()) host->InitGameButtonView(*this);
+}
+
+void GameButtonView::SetGameButtonActive(bool active) { active ? bottone->Attiva() : bottone->Disattiva(); }
+
+} // namespace Ostrevan::Brisolas::Game

@@ -1,0 +1,46 @@
+#include "frames/seats/GameNavigation.h"
+
+#include "frames/seats/GameCloseButtonView.h"
+#include "frames/seats/GameScoreLayout.h"
+#include "framework/transition/Transizione.h"
+#include "runtime/object/Describe.h"
+#include "runtime/ui/Canvas.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+DESCRIBE(GameNavigation, Component) {
+    FIELDS(_gameUI, _adsUI, _gameButtons, _gameJoysticks, _closeButton, _scoreLayout);
+}
+
+void GameNavigation::OnBannerHeight(float height) {
+    _adsContainerHeight = height * Canvas::Of(object)->UnitsPerPixel();
+    _adsUI->object.SetActive(height > 0);
+}
+
+void GameNavigation::OnFrame() {
+    // The game stands above the banner.
+    const float height = _adsUI->object.IsActiveSelf() ? _adsContainerHeight : 0;
+    if (_gameUI->margin.bottom == height) return;
+    _gameUI->margin.bottom = height;
+    _adsUI->SetSize({_adsUI->Size().x, height});
+}
+
+bool GameNavigation::ButtonsOrJoysticksAreActive() const {
+    return (_gameButtons && _gameButtons->IsActive()) || (_gameJoysticks && _gameJoysticks->IsActive());
+}
+
+void GameNavigation::SetCloseGameButtonActive(bool active) {
+    if (active) {
+        TransizioneExtensionMethod::Appari(_closeButton);
+        return;
+    }
+    // At once, not when it has faded.
+    if (auto* button = _closeButton->Get<GameCloseButtonView>()) button->CancelExit();
+    TransizioneExtensionMethod::Scompari(_closeButton, true);
+}
+
+void GameNavigation::OnScoreLayoutUpdate(bool scoreLayoutForCPU) {
+    _scoreLayout->UpdateScoreLayout(scoreLayoutForCPU);
+}
+
+} // namespace Ostrevan::Brisolas::Game

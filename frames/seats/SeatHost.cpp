@@ -1,0 +1,173 @@
+#include "frames/seats/SeatHost.h"
+
+#include "frames/SettingsManager.h"
+#include "frames/seats/GameButtonView.h"
+#include "frames/seats/GameJoystickView.h"
+#include "frames/seats/GameNavigation.h"
+#include "frames/seats/GameScoreView.h"
+#include "frames/seats/GameTurnView.h"
+#include "framework/joystick/JoystickMobile.h"
+#include "runtime/drive/Journal.h"
+#include "runtime/object/Describe.h"
+#include "shared/log/Log.h"
+
+DESCRIBE(Ostrevan::Brisolas::Game::SeatHost, Ostrevan::Shared::NPlayers::GameView) {}
+
+namespace Ostrevan::Brisolas::Game {
+
+SeatHost* SeatHost::Running() { return dynamic_cast<SeatHost*>((*GameView::instance).Get()); }
+
+// ---- Who plays, and where ----
+
+bool SeatHost::IsPlayerPlaying(Player player) {
+    if (playingTeamMatch()) return player != Player::GREEN && player != Player::YELLOW;
+    return static_cast<int>(player) <= std::max(2, playersCount());
+}
+
+bool SeatHost::IsLeftHanded(Player player) const {
+    const Ref<Brisola::Main::SettingsManager> settings = *Brisola::Main::SettingsManager::Instance;
+    if (!settings) return false;
+    if (player == Player::RED) return playersCount() < 4 && settings->redPlayerLeftHanded();
+    if (player == Player::BLUE)
+        return playersCount() <= 2 && !playingAgainstBot() && settings->bluePlayerLeftHanded();
+    return false;
+}
+
+Player SeatHost::GetNextStartingPlayer() {
+    return std::exchange(nextStartingPlayer, GetNextPlayerInTurnCycle(nextStartingPlayer));
+}
+
+// ---- The beginning of a game ----
+
+void SeatHost::InitializeGame(int playersCount) {
+    SetPlayersCount(playersCount);
+    // Who begins goes on from game to game.
+    if (nextStartingPlayerPlayersCount != playersCount) {
+        nextStartingPlayerPlayersCount = playersCount;
+        const std::vector<Player> playing = GetPlayersPlaying();
+        nextStartingPlayer = playing[TheWorld().random.Int(0, int(playing.size()))];
+    }
+    showScoreViews = true;
+    scores().Reset();
+    scoreViewsByPlayer.clear();
+    buttonViewsByPlayer.clear();
+    joystickViewsByPlayer.clear();
+    turnViewsByPlayer.clear();
+    TheWorld().clock.scale = 1;
+    TheWorld().clock.physicsStep = 0.02f;
+}
+
+void SeatHost::UpdateScoreLayout() {
+    if (*GameNavigation::instance) GameNavigation::instance->OnScoreLayoutUpdate(playingAgainstBot());
+}
+
+// ---- The views of the seats ----
+
+template <class View> static View* ViewOf(const std::map<Player, Ref<View>>& views, Player player) {
+    const auto found = views.find(player);
+    return found == views.end() ? nullptr : found->second.Get();
+}
+
+// Notes a view. Once a left-handed player's two places both have one, `takeOver` lets the second stand in for
+// the first.
+template <class View, class F>
+void SeatHost::Note(std::map<Player, Ref<View>>& views, View& view, F&& takeOver) {
+    views[view.player] = view;
+    const Player seat = PlayerMethods::Normalize(view.player);
+    if (!IsLeftHanded(seat)) return;
+    View* const first = ViewOf(views, seat);
+    View* const second = ViewOf(views, seat == Player::RED ? Player::RED2 : Player::BLUE2);
+    if (first && second) takeOver(*first, *second);
+}
+
+// The second place's view is the player's from now on.
+template <class View> static void TakeSeat(std::map<Player, Ref<View>>& views, View& first, View& second) {
+    views.erase(second.player);
+    second.player = first.player;
+    views[first.player] = second;
+    first.object.SetActive(false);
+}
+
+void SeatHost::InitScoreView(GameScoreView& view) {
+    view.SetValue(0, true);
+    Note(scoreViewsByPlayer, view,
+         [&](GameScoreView& first, GameScoreView& second) { TakeSeat(scoreViewsByPlayer, first, second); });
+    ShowUIScore(showScoreViews);
+}
+
+void SeatHost::InitGameButtonView(GameButtonView& view) {
+    // Games listen to the first button, so that one moves.
+    Note(buttonViewsByPlayer, view, [](GameButtonView& first, GameButtonView& second) {
+        first.object.SetPosition(second.object.Position());
+        first.object.SetRotation(second.object.Rotation());
+    });
+    view.object.SetActive(IsPlayerPlaying(view.player) && !IsPlayerBot(view.player));
+}
+
+void SeatHost::InitTurnView(GameTurnView& view) {
+    if (ViewOf(turnViewsByPlayer, view.player)) return;
+    Note(turnViewsByPlayer, view,
+         [&](GameTurnView& first, GameTurnView& second) { turnViewsByPlayer[first.player] = second; });
+}
+
+void SeatHost::InitGameJoystickView(GameJoystickView& view) {
+    Note(joystickViewsByPlayer, view, [&](GameJoystickView& first, GameJoystickView& second) {
+        second.CopyJoystickEvents(*first.joystickMobile);
+        TakeSeat(joystickViewsByPlayer, first, second);
+    });
+    for (const auto& [player, joystick] : joystickViewsByPlayer)
+        if (joystick) joystick->ConfigureJoystick(IsPlayerPlaying(player), IsPlayerBot(player));
+}
+
+// ---- What they show ----
+
+void SeatHost::UpdateScore(Player player, double score) {
+    GameView::UpdateScore(player, score);
+    const Player seat = PlayerMethods::Normalize(player);
+    const auto show = [&](Player shown) {
+        if (GameScoreView* label = ViewOf(scoreViewsByPlayer, shown)) label->SetValue(score, true);
+    };
+    show(seat);
+    if (!playingTeamMatch() || (seat != Player::RED && seat != Player::BLUE)) return;
+    const Player partner = seat == Player::RED ? Player::RED2 : Player::BLUE2;
+    scores().Set(partner, score);
+    show(partner);
+}
+
+void SeatHost::ShowUIScore(bool show) {
+    showScoreViews = show;
+    for (const auto& [player, label] : scoreViewsByPlayer)
+        if (label) label->object.SetActive(show && IsPlayerPlaying(player));
+}
+
+void SeatHost::ChangeTurn(Player player) {
+    if (currentTurnPlayer)
+        if (GameTurnView* before = ViewOf(turnViewsByPlayer, *currentTurnPlayer)) before->Hide();
+    currentTurnPlayer = player;
+    if (GameTurnView* now = ViewOf(turnViewsByPlayer, player)) now->Show();
+    journal->Note("turn", {{"player", NameOf(player)}});
+}
+
+void SeatHost::SetGameInteractionActive(bool active) {
+    for (const auto& [player, button] : buttonViewsByPlayer)
+        if (button) Shared::LogFailure([&] { button->SetGameButtonActive(active); });
+    for (const auto& [player, joystick] : joystickViewsByPlayer)
+        if (joystick) Shared::LogFailure([&] { joystick->SetJoystickActive(active); });
+    ShowCloseButton(active);
+}
+
+void SeatHost::ShowCloseButton(bool show) {
+    if (*GameNavigation::instance) GameNavigation::instance->SetCloseGameButtonActive(show);
+}
+
+void SeatHost::SetJoystickActive(Player player, bool active) {
+    if (GameJoystickView* joystick = ViewOf(joystickViewsByPlayer, player))
+        joystick->SetJoystickActive(active);
+}
+
+Ref<JoystickMobile> SeatHost::GetJoystickMobile(Player player) {
+    GameJoystickView* joystick = ViewOf(joystickViewsByPlayer, player);
+    return joystick ? joystick->joystickMobile : nullptr;
+}
+
+} // namespace Ostrevan::Brisolas::Game
