@@ -1,0 +1,115 @@
+// Plays a game in a test, with real seats, scores and touches, but without menus:
+//
+//   TestGame game("Tris", 2);
+//   game.RunFor(1);                       // the countdown takes half a second
+//   game.Tap("Board/Cell4");
+//   EXPECT_EQ(game.host.finished(), false);
+#pragma once
+
+#include "frames/Controller.h"
+#include "frames/Palette.h"
+#include "frames/seats/SeatHost.h"
+#include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/input/Input.h"
+#include "runtime/object/Describe.h"
+#include "runtime/ui/ScreenPoint.h"
+#include "shared/TestWorld.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+// Counts down and draws who begins in half a second each, and writes down how the game ended.
+class TestHost : public SeatHost {
+public:
+    bool hasEnded = false, hasLeft = false;
+    Scores::Table<int> places; // the best first
+    std::optional<GameFinishedState> singleEnd;
+    float countdownRotation = 0;
+    int victories = 0;
+
+    void ShowCountdown(float gameRotation, Callback<void()> initialize) override {
+        countdownRotation = gameRotation;
+        Wait(std::move(initialize));
+    }
+    void ShowPlayerStartSelection(Callback<void(Player)> onSelected) override {
+        Wait([this, onSelected = std::move(onSelected)] { onSelected(GetNextStartingPlayer()); });
+    }
+    void ShowVictoryScreen() override {
+        End();
+        places = scores().GetPlayersWithPosition(GetPlayersPlaying(), true);
+    }
+    void ShowVictoryScreenSinglePlayer(GameFinishedState state) override {
+        End();
+        singleEnd = state;
+    }
+    void Exit() override {
+        hasLeft = true;
+        SetFinished(true);
+    }
+    void ShowBannerAd() override {}
+    void MakeCountdownClickThrough() override {}
+    void StopCountdown() override {}
+
+private:
+    // The later one takes the place of the earlier.
+    void Wait(Callback<void()> onDone) {
+        onDone_ = std::move(onDone);
+        SetGameInteractionActive(false);
+        CancelCalls();
+        CallLater(0.5f, {this, &TestHost::Begin});
+    }
+    void Begin() {
+        SetGameInteractionActive(true);
+        onDone_();
+    }
+    void End() {
+        SetGameInteractionActive(false);
+        hasEnded = true;
+        ++victories;
+    }
+
+    Callback<void()> onDone_;
+};
+inline const TypeDescription<TestHost, SeatHost> testHostDescription("TestHost", [](auto&) {});
+
+class TestGame : public Shared::TestWorld {
+public:
+    TestHost& host;
+    Object& game;
+
+    TestGame(std::string_view id, int playersCount, Difficulty difficulty = Difficulty::Medium)
+        : host(MakeHost(playersCount, difficulty)),
+          game(Load(id)) {
+        Frame();
+        host.UpdateScoreLayout();
+    }
+
+    // Presses the middle of an object of the game for a moment.
+    void Tap(std::string_view path) {
+        input->Press(1, ScreenPoint(*game.Find(path)));
+        RunFor(0.05f);
+        input->Release(1);
+        RunFor(0.05f);
+    }
+
+private:
+    static TestHost& MakeHost(int playersCount, Difficulty difficulty) {
+        Object& object = Object::Create("Host");
+        object.Add<Kelvaro::Controller>();
+        TestHost& host = object.Add<TestHost>();
+        host.redColor = Palette::Red.face;
+        host.blueColor = Palette::Blue.face;
+        host.greenColor = Palette::Green.face;
+        host.yellowColor = Palette::Yellow.face;
+        host.SetDifficulty(difficulty);
+        host.InitializeGame(playersCount);
+        return host;
+    }
+    static Object& Load(std::string_view id) {
+        Object* tree = templates->Load(id);
+        if (!tree) throw std::runtime_error("There is no game '" + std::string(id) + "'");
+        return tree->Copy();
+    }
+};
+
+} // namespace Ostrevan::Brisolas::Game
