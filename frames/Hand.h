@@ -3,7 +3,7 @@
 //
 //   class RopeHand : public Hand {
 //       void Play() override {
-//           if (Every(0.15f)) Tap(Mine("Button"));
+//           if (Every(0.15f)) Tap(Button());
 //       }
 //   };
 //   static const Hands::Of<RopeHand> ropeHand("PullTheRope");
@@ -20,7 +20,7 @@ using namespace Shared::NPlayers;
 class Hand {
 public:
     virtual ~Hand() = default;
-    // Once a frame while the game runs.
+    // Once a frame while the game runs. This one presses and pulls whatever it may, at random.
     virtual void Play();
 
 protected:
@@ -30,12 +30,12 @@ protected:
 
     // True about once in so many seconds, at a person's uneven pace.
     bool Every(float seconds);
-    // The object "Seats/RED/<path>" of its own seat, or of the seat's left-handed place; none if it cannot be
-    // touched.
-    Object* Mine(std::string_view path) const;
+    // The seat's own controls; none while they are not to be used.
+    Object* Button() const;
+    Object* Joystick() const;
 
-    // One finger. Points are pixels; ScreenPoint tells where an object is seen.
-    void Tap(const Object* object);
+    // It has one finger. Points are pixels; ScreenPoint tells where an object is seen.
+    void Tap(const Object* object); // does nothing for none
     void Tap(Vec2 point);
     void Press(Vec2 point);
     void Move(Vec2 point);
@@ -44,17 +44,16 @@ protected:
 
 private:
     friend class Hands;
-    void LiftWhenDue();
+    const Object* SomethingToTouch();
 
-    int finger_ = 0;
     bool isPressing_ = false;
-    double liftAt_ = 0, nextAt_ = 0;
+    double liftAt_ = 0, nextAt_ = 0; // in plain time; no lift is due at 0
 };
 
 // The hands of all seats that people play.
 class Hands {
 public:
-    // Once a frame with the id of the running game, or none between games.
+    // Once a frame with the id of the running game, or with none between games.
     void Play(std::string_view game);
 
     template <class T> struct Of {
@@ -66,6 +65,7 @@ public:
 private:
     using Maker = std::unique_ptr<Hand> (*)();
     static std::map<std::string, Maker, std::less<>>& Makers();
+    void Begin(std::string_view game);
 
     std::string game_;
     std::vector<std::unique_ptr<Hand>> hands_;

@@ -77,9 +77,10 @@ public:
     TestHost& host;
     Object& game;
 
-    TestGame(std::string_view id, int playersCount, Difficulty difficulty = Difficulty::Medium)
+    // A game by its id, or by the text of a template that the test itself has written.
+    TestGame(const std::string& idOrText, int playersCount, Difficulty difficulty = Difficulty::Medium)
         : host(MakeHost(playersCount, difficulty)),
-          game(Load(id)) {
+          game(Load(idOrText)) {
         Frame();
         host.UpdateScoreLayout();
     }
@@ -105,9 +106,13 @@ private:
         host.InitializeGame(playersCount);
         return host;
     }
-    static Object& Load(std::string_view id) {
+    static Object& Load(std::string id) {
+        if (id.find('\n') != id.npos) {
+            templates->AddText("Test", std::move(id));
+            id = "Test";
+        }
         Object* tree = templates->Load(id);
-        if (!tree) throw std::runtime_error("There is no game '" + std::string(id) + "'");
+        if (!tree) throw std::runtime_error("There is no game '" + id + "'");
         return tree->Copy();
     }
 };

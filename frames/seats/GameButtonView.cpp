@@ -6,9 +6,10 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(GameButtonView, Component) { FIELDS(player, bottone); }
+DESCRIBE(GameButtonView, Component) { FIELDS(player, bottone, onPress); }
 
 void GameButtonView::OnCreated() {
+    bottone->callback.onPress.AddRuntimeListener({this, &GameButtonView::OnPressed});
     if (SeatHost* host = SeatHost::Running()) host->InitGameButtonView(*this);
 }
 

@@ -1,8 +1,12 @@
-// The big button of a seat. Games listen to its Bottone.
+// The big button of a seat. It says whose it is, so one wire serves all seats:
+//
+//   Seats/*/Button: {active: true, GameButtonView: {onPress: RopeController.Pull}}    void Pull(Player
+//   player)
 #pragma once
 
 #include "frames/Player.h"
 #include "runtime/object/Component.h"
+#include "runtime/object/Event.h"
 
 class Bottone;
 
@@ -14,10 +18,14 @@ class GameButtonView : public Component {
 public:
     Player player = Player::RED;
     Ref<Bottone> bottone;
+    Event<Player> onPress;
 
     void SetGameButtonActive(bool active);
 
     void OnCreated() override;
+
+private:
+    void OnPressed() { onPress.Invoke(player); }
 };
 
 } // namespace Ostrevan::Brisolas::Game

@@ -28,10 +28,14 @@ const Look& LookOf(Player player) {
     static const Look red{Palette::Red, Color(), "red"}, blue{Palette::Blue, Color(), "blue"},
         green{Palette::Green, Palette::Ink, "green"}, yellow{Palette::Yellow, Palette::Ink, "yellow"};
     switch (PlayerMethods::Normalize(player)) {
-    case Player::BLUE: return blue;
-    case Player::GREEN: return green;
-    case Player::YELLOW: return yellow;
-    default: return red;
+    case Player::BLUE:
+        return blue;
+    case Player::GREEN:
+        return green;
+    case Player::YELLOW:
+        return yellow;
+    default:
+        return red;
     }
 }
 } // namespace

@@ -113,18 +113,29 @@ void Builder::MakeComponents(Object& object, const Node& node) {
             object, [&](const ComponentType& needed) { ObjectTree::MakeComponent(object, needed); });
 }
 
+// Calls for the object at a path, or for all of them where "*" stands for any name.
+template <class F> bool EachAt(Object& from, std::string_view path, F&& visit) {
+    const std::size_t star = path.find('*');
+    if (star == path.npos) {
+        Object* found = path == "." ? &from : from.Find(path);
+        if (found) visit(*found);
+        return found;
+    }
+    Object* parent = star == 0 ? &from : from.Find(path.substr(0, star - 1));
+    bool any = false;
+    for (int i = 0; parent && i < parent->ChildCount(); ++i)
+        any |= EachAt(parent->Child(i), star + 2 < path.size() ? path.substr(star + 2) : ".", visit);
+    return any;
+}
+
 // "set" changes objects inside an included template, by path.
 template <class F> void Builder::EachChange(Object& object, const Node& node, F&& visit) {
     const Node* changes = node.Find("set");
     if (!changes) return;
-    for (const NodeEntry& entry : changes->entries) {
-        Object* changed = entry.key == "." ? &object : object.Find(entry.key);
-        if (changed)
-            visit(*changed, entry.value);
-        else
+    for (const NodeEntry& entry : changes->entries)
+        if (!EachAt(object, entry.key, [&](Object& changed) { visit(changed, entry.value); }))
             reader.Fail({.line = entry.line},
                         "there is no object '" + entry.key + "' in '" + object.name + "'");
-    }
 }
 
 void Builder::ReadTree(Object& object, const Node& node) {

@@ -59,6 +59,7 @@ children:
   - include: Bulb
     set:
       Wire: {active: false, Lamp: {power: 9}}
+      '*': {tag: inside}
   - include: Bulb
     object: Second
     Lamp: {onSwitch: 'Lamp.Press(2)'}
@@ -80,6 +81,7 @@ children:
     EXPECT_EQ(house.Find("Room/Second/Wire")->Get<Lamp>()->next.Get(),
               house.Find("Room/Second")->Get<Lamp>());
     EXPECT_FALSE(house.Find("Room/Bulb/Wire")->IsActive());
+    EXPECT_EQ(house.Find("Room/Bulb/Wire")->tag, "inside");
     house.Find("Room/Switch")->Get<Lamp>()->onSwitch.Invoke();
     EXPECT_EQ(lamp.pressed, 3);
     EXPECT_EQ(house.Find("Room/Switch")->Get<Lamp>()->pressed, 1);
