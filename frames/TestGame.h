@@ -8,6 +8,7 @@
 
 #include "frames/Controller.h"
 #include "frames/Palette.h"
+#include "frames/SettingsManager.h"
 #include "frames/seats/SeatHost.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
@@ -78,8 +79,10 @@ public:
     Object& game;
 
     // A game by its id, or by the text of a template that the test itself has written.
-    TestGame(const std::string& idOrText, int playersCount, Difficulty difficulty = Difficulty::Medium)
-        : host(MakeHost(playersCount, difficulty)),
+    // Left-handed, it is RED and BLUE that are.
+    TestGame(const std::string& idOrText, int playersCount, Difficulty difficulty = Difficulty::Medium,
+             bool leftHanded = false)
+        : host(MakeHost(playersCount, difficulty, leftHanded)),
           game(Load(idOrText)) {
         Frame();
         host.UpdateScoreLayout();
@@ -94,8 +97,11 @@ public:
     }
 
 private:
-    static TestHost& MakeHost(int playersCount, Difficulty difficulty) {
+    static TestHost& MakeHost(int playersCount, Difficulty difficulty, bool leftHanded) {
         Object& object = Object::Create("Host");
+        auto& settings = object.Add<Brisola::Main::SettingsManager>();
+        settings.SetRedPlayerLeftHanded(leftHanded, false);
+        settings.SetBluePlayerLeftHanded(leftHanded, false);
         object.Add<Kelvaro::Controller>();
         TestHost& host = object.Add<TestHost>();
         host.redColor = Palette::Red.face;

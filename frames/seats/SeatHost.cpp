@@ -17,6 +17,11 @@ namespace Ostrevan::Brisolas::Game {
 
 SeatHost* SeatHost::Running() { return dynamic_cast<SeatHost*>((*GameView::instance).Get()); }
 
+template <class View> static View* ViewOf(const std::map<Player, Ref<View>>& views, Player player) {
+    const auto found = views.find(player);
+    return found == views.end() ? nullptr : found->second.Get();
+}
+
 // ---- Who plays, and where ----
 
 bool SeatHost::IsPlayerPlaying(Player player) {
@@ -59,14 +64,12 @@ void SeatHost::InitializeGame(int playersCount) {
 
 void SeatHost::UpdateScoreLayout() {
     if (*GameNavigation::instance) GameNavigation::instance->OnScoreLayoutUpdate(playingAgainstBot());
+    // Nobody sits at the computer's side to read it from there.
+    GameScoreView* const computers = ViewOf(scoreViewsByPlayer, Player::BLUE);
+    if (playingAgainstBot() && computers) computers->object.SetRotation({});
 }
 
 // ---- The views of the seats ----
-
-template <class View> static View* ViewOf(const std::map<Player, Ref<View>>& views, Player player) {
-    const auto found = views.find(player);
-    return found == views.end() ? nullptr : found->second.Get();
-}
 
 // Notes a view. Once a left-handed player's two places both have one, `takeOver` lets the second stand in for
 // the first.

@@ -1,0 +1,128 @@
+// The in-game interface as players find it, in every count and for left-handed ones.
+#include "frames/TestGame.h"
+#include "frames/seats/GameButtonView.h"
+#include "frames/seats/GameJoystickView.h"
+#include "frames/seats/GameScoreView.h"
+#include "framework/joystick/JoystickMobile.h"
+#include "runtime/ui/Label.h"
+
+#include <gtest/gtest.h>
+
+namespace Ostrevan::Brisolas::Game {
+
+static std::string GameWith(std::string_view controls) {
+    return "LevelController: {scoreToWin: 9}\n"
+           "children:\n"
+           "- object: Camera\n"
+           "  Camera: {}\n"
+           "- include: InGame\n"
+           "  set: {Seats/*/" +
+           std::string(controls) + ": {active: true}}\n";
+}
+
+// The seats whose views of a kind can be seen, by the corner that they are in.
+template <class View> static std::string Shown(TestGame& game) {
+    std::string corners;
+    for (const View* view : game.game.AllInChildren<View>()) {
+        const Vec2 point = ScreenPoint(view->object), middle = drawing->ScreenSize() / 2;
+        corners += std::string(NameOf(view->player)) + (point.y < middle.y ? " bottom" : " top") +
+                   (point.x < middle.x ? "Left " : "Right ");
+    }
+    return corners;
+}
+
+// SEATS_SHEET=FOLDER keeps pictures for the eye, on a phone and a tablet.
+static void Shoot(TestGame& game, std::string name) {
+    const char* folder = std::getenv("SEATS_SHEET");
+    if (!folder) return;
+    game.host.ChangeTurn(Player::RED);
+    for (const Player player : game.host.GetPlayersPlaying())
+        game.host.UpdateScore(player, 3 * static_cast<int>(player));
+    for (const auto& [width, height] : {std::pair{1080, 2340}, {1200, 1600}}) {
+        drawing->SetScreenSize(width, height);
+        game.RunFor(1);
+        drawing->Shot().Save(std::string(folder) + "/" + name + "-" + std::to_string(width) + ".png");
+    }
+}
+
+TEST(Seats, StandInTheirCorners) {
+    struct Case {
+        int players;
+        bool leftHanded;
+        std::string controls, scores;
+    };
+    const std::string two = "RED bottomRight BLUE topLeft ", swapped = "RED bottomLeft BLUE topRight ";
+    const std::string four = two + "GREEN topRight YELLOW bottomLeft ";
+    const std::string teams = two + "RED2 bottomLeft BLUE2 topRight ";
+    for (const Case& c :
+         {Case{1, false, "RED bottomRight ", two}, Case{2, false, two, two},
+          Case{3, false, two + "GREEN topRight ", two + "GREEN topRight "}, Case{4, false, four, four},
+          Case{TEAM_MATCH, false, teams, teams},
+          Case{1, true, "RED bottomLeft ", "BLUE topLeft RED bottomLeft "}, Case{2, true, swapped, swapped},
+          Case{4, true, four, four}, Case{TEAM_MATCH, true, teams, teams}}) {
+        SCOPED_TRACE(std::to_string(c.players) + (c.leftHanded ? " left-handed" : ""));
+        TestGame buttons(GameWith("Button"), c.players, Difficulty::Medium, c.leftHanded);
+        EXPECT_EQ(Shown<GameButtonView>(buttons), c.controls);
+        EXPECT_EQ(Shown<GameScoreView>(buttons), c.scores);
+        Shoot(buttons, "buttons" + std::to_string(c.players) + (c.leftHanded ? "left" : ""));
+    }
+    for (const Case& c :
+         {Case{1, true, "RED bottomLeft ", ""}, Case{2, true, swapped, ""},
+          Case{3, true, "BLUE topLeft GREEN topRight RED bottomLeft ", ""}, Case{4, true, four, ""}}) {
+        TestGame joysticks(GameWith("Joystick"), c.players, Difficulty::Medium, c.leftHanded);
+        EXPECT_EQ(Shown<GameJoystickView>(joysticks), c.controls);
+        Shoot(joysticks, "joysticks" + std::to_string(c.players) + "left");
+    }
+}
+
+// Only one of a left-handed player's two places shows, whichever is there first.
+TEST(Seats, TakeTheirViewsInAnyOrder) {
+    const std::string red = "- Label: {}\n  GameScoreView: {player: RED, valueText: '@'}\n";
+    const std::string red2 = "- Label: {}\n  GameScoreView: {player: RED2, valueText: '@'}\n";
+    for (const bool isFirst : {true, false}) {
+        TestGame game("Canvas: {}\nchildren:\n" + (isFirst ? red + red2 : red2 + red), 2, Difficulty::Medium,
+                      true);
+        EXPECT_EQ(game.game.Child(0).IsActive(), !isFirst);
+        EXPECT_EQ(game.game.Child(1).IsActive(), isFirst);
+        game.host.UpdateScore(Player::RED, 2.5);
+        EXPECT_EQ(game.game.Child(isFirst).Get<Label>()->text, "2.5");
+    }
+}
+
+TEST(Seats, ShareTheScoreOfATeam) {
+    TestGame game(GameWith("Button"), TEAM_MATCH);
+    game.host.UpdateScore(Player::RED2, 3);
+    for (const Player player : {Player::RED, Player::RED2}) {
+        EXPECT_EQ(game.host.scores().Get(player), 3);
+        const std::string number = "InGame/Seats/" + std::string(NameOf(player)) + "/Score/Value/Number";
+        EXPECT_EQ(game.game.Find(number)->Get<Label>()->text, "3");
+    }
+}
+
+TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
+    TestGame game(GameWith("Button"), 2);
+    game.RunFor(1);
+    const Vec2 exit = ScreenPoint(*game.game.Find("InGame/Exit"));
+    const auto hold = [&](float seconds) {
+        input->Press(1, exit);
+        game.RunFor(seconds);
+    };
+    hold(0.7f);
+    input->Release(1);
+    game.RunFor(0.6f); // the ring has not run dry yet
+    hold(0.5f);
+    EXPECT_FALSE(game.host.hasLeft);
+
+    // The game ends under the finger, and goes on.
+    game.host.ShowCloseButton(false);
+    game.RunFor(1);
+    game.host.ShowCloseButton(true);
+    game.RunFor(2);
+    EXPECT_FALSE(game.host.hasLeft);
+    input->Release(1);
+    game.RunFor(0.1f);
+    hold(1.1f);
+    EXPECT_TRUE(game.host.hasLeft);
+}
+
+} // namespace Ostrevan::Brisolas::Game

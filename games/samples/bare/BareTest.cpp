@@ -1,0 +1,28 @@
+#include "frames/Hand.h"
+#include "frames/TestGame.h"
+
+#include <gtest/gtest.h>
+
+using namespace Ostrevan::Shared::NPlayers;
+using Ostrevan::Brisolas::Game::TestGame;
+
+TEST(Bare, TenPressesWin) {
+    TestGame game("Bare", 2);
+    game.RunFor(0.6f);
+    for (int i = 0; i < 9; ++i) game.Tap("InGame/Seats/BLUE/Button");
+    EXPECT_FALSE(game.host.hasEnded);
+    game.Tap("InGame/Seats/BLUE/Button");
+    EXPECT_TRUE(game.host.hasEnded);
+    EXPECT_EQ(game.host.places.at(0).first, Player::BLUE);
+}
+
+TEST(Bare, HandsFinishItForEveryCount) {
+    for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
+        TestGame game("Bare", players);
+        for (int i = 0; i < 60 * 60 && !game.host.hasEnded; ++i) {
+            Ostrevan::Brisolas::Game::hands->Play("Bare");
+            game.Frame();
+        }
+        EXPECT_TRUE(game.host.hasEnded) << players;
+    }
+}
