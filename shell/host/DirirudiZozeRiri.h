@@ -63,6 +63,8 @@ private:
     using Places = Scores::Table<int>;
 
     std::string DifficultyName() const;
+    bool BeginEnd();
+    void NotePlaces(const Places& places) const;
     void HideBannerAd();
     void SwitchInteractionOffSoon();
     void LayOutVictory(Places& places);
@@ -74,6 +76,7 @@ private:
     std::map<Player, Ref<GameVictoryView>> victoryViewsByPlayer;
     float gameStartedAt = 0; // in seconds that people spent in the app
     Ref<Listener> loaderAudioListener;
+    bool isEnding_ = false;
 };
 
 } // namespace Ostrevan::Brisolas::Game

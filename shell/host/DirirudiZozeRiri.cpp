@@ -1,0 +1,266 @@
+#include "shell/host/DirirudiZozeRiri.h"
+
+#include "frames/seats/GameNavigation.h"
+#include "popups/ToastPopupView.h"
+#include "runtime/base/Text.h"
+#include "runtime/content/Templates.h"
+#include "runtime/drive/Journal.h"
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/sound/SoundSource.h"
+#include "shared/ads/AdsManager.h"
+#include "shared/log/Log.h"
+#include "shared/models/RateApp.h"
+#include "shared/trackings/SessionTracking.h"
+#include "shared/utils/ThreadUtil.h"
+#include "shell/host/Countdown.h"
+#include "shell/host/GameVictoryView.h"
+#include "shell/host/Menus.h"
+#include "shell/host/PlayerStartSelection.h"
+#include "shell/loader/LoaderView.h"
+#include "shell/trackings/Tracking.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+using Shared::Log;
+using Shared::Ads::AdsManager;
+using Shared::Loader::LoaderView;
+using Shared::Trackings::SessionTracking;
+using Shared::Utils::ThreadUtil;
+using Trackings::Tracking;
+
+static const std::string BANNER_PLACEMENT = "InGame";
+
+DESCRIBE(DirirudiZozeRiri, SeatHost) {
+    FIELDS(blueColor, blueBackgroundColor, redColor, redBackgroundColor, greenColor, greenBackgroundColor,
+           yellowColor, yellowBackgroundColor);
+    FIELDS(delayToShowVictoryScreen, delayToShowNextMedal, durationVictoryScreenCompleted, container,
+           countdown, playerStartSelection);
+}
+
+void DirirudiZozeRiri::OnCreated() {
+    SeatHost::OnCreated();
+    instance = Ref<DirirudiZozeRiri>(*this);
+}
+
+void DirirudiZozeRiri::OnStarted() {
+    if (*LoaderView::instance) loaderAudioListener = LoaderView::instance->object.Get<Listener>();
+}
+
+// ---- The life of a game ----
+
+static float ActiveSeconds() { return SessionTracking::instance->activeSecondsSinceStartup(); }
+
+std::string DirirudiZozeRiri::DifficultyName() const {
+    return playingAgainstBot() ? std::string(NameOf(difficulty())) : "";
+}
+
+Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount) {
+    const std::string id = gameInfo.id;
+    Log::Info(Format("Starting {0} with {1} players", id, playersCount));
+    float since = ActiveSeconds();
+    Loading loading(id);
+    co_await Until([&] { return loading.IsDone(); });
+    if (!loading.Result()) {
+        const std::string message = "Game cannot be loaded: " + id;
+        Log::Error(message);
+        co_await menus->ReturnFromGameCo(false);
+        Shared::Popups::ToastPopupView::ShowToast(message);
+        Log::Info("Started " + id);
+        co_return;
+    }
+    Log::Info(Format("Loading {0} took {1:0.000} s", id, ActiveSeconds() - since));
+
+    since = ActiveSeconds();
+    _gameInfo = std::move(gameInfo);
+    isEnding_ = false;
+    InitializeGame(playersCount);
+    physics->ResetSettings();
+    if (loaderAudioListener) loaderAudioListener->SetEnabled(false); // the game brings its own
+    _game = loading.Result()->Copy();
+    container->SetActive(true);
+    Log::Info(Format("Instantiating {0} took {1:0.000} s", id, ActiveSeconds() - since));
+
+    gameStartedAt = ActiveSeconds();
+    Tracking::instance->TrackLevelBegin(id, playersCount, DifficultyName());
+    co_await EndOfFrame();
+    UpdateScoreLayout();
+    Log::Info("Started " + id);
+}
+
+// Only the first end of a game counts.
+bool DirirudiZozeRiri::BeginEnd() {
+    if (std::exchange(isEnding_, true)) {
+        Log::Info(_gameInfo.id + " already finished");
+        return false;
+    }
+    SetFinished(true);
+    return true;
+}
+
+void DirirudiZozeRiri::Exit() {
+    if (finished()) return Log::Info(_gameInfo.id + " already finished");
+    if (BeginEnd()) Run(EndGameRoutine(Ending::Quit, false));
+}
+
+Routine DirirudiZozeRiri::EndGameRoutine(Ending ending, bool triggerRateApp) {
+    const std::string id = _gameInfo.id;
+    Log::Info("Ending " + id);
+    HideBannerAd();
+    const float playTime = ActiveSeconds() - gameStartedAt;
+    if (ending == Ending::Quit)
+        Tracking::instance->TrackLevelQuit(id, playersCount(), DifficultyName(), playTime);
+    else
+        Tracking::instance->TrackLevelFinished(id, playersCount(), DifficultyName(), playTime);
+    co_await LoaderView::instance->FadeInCoverCo();
+
+    container->SetActive(false);
+    if (_game) _game->Destroy();
+    countdown->Stop();
+    if (loaderAudioListener) loaderAudioListener->SetEnabled(true);
+    co_await NextFrame();
+    // Nothing of it stays: pictures and sounds go with the last who hold them.
+    templates->Forget();
+    TheWorld().ForgetDestroyed();
+    co_await menus->ReturnFromGameCo(triggerRateApp);
+    Log::Info("Ended " + id);
+}
+
+// ---- Before the game: countdown or roulette ----
+
+void DirirudiZozeRiri::SwitchInteractionOffSoon() {
+    // The views of the seats have introduced themselves by then.
+    ThreadUtil::CallLater(*this, 0.1f, [this] { SetGameInteractionActive(false); });
+}
+
+void DirirudiZozeRiri::ShowCountdown(float gameRotation, Callback<void()> initialize) {
+    countdown->SetGameRotation(gameRotation);
+    countdown->Play([this, initialize = std::move(initialize)] {
+        SetGameInteractionActive(true);
+        initialize();
+    });
+    SwitchInteractionOffSoon();
+}
+
+void DirirudiZozeRiri::MakeCountdownClickThrough() { countdown->MakeCountdownClickThrough(); }
+
+void DirirudiZozeRiri::ShowPlayerStartSelection(Callback<void(Player)> onSelected) {
+    countdown->Stop();
+    playerStartSelection->ConfigurePlayers(playersCount(), playingTeamMatch());
+    playerStartSelection->StartSelection([this, onSelected = std::move(onSelected)](Player player) {
+        SetGameInteractionActive(true);
+        onSelected(player);
+    });
+    SwitchInteractionOffSoon();
+}
+
+// ---- After it: the victory screen ----
+
+void DirirudiZozeRiri::InitVictoryView(GameVictoryView& view) {
+    victoryViewsByPlayer.try_emplace(view.player, view);
+    view.Hide();
+}
+
+void DirirudiZozeRiri::ShowVictoryScreen() {
+    if (!BeginEnd()) return;
+    SetGameInteractionActive(false);
+    Places places = scores().GetPlayersWithPosition(GetPlayersPlaying(), true);
+    NotePlaces(places);
+    std::vector<Player> winners;
+    for (const auto& [player, place] : places)
+        if (place == 1) winners.push_back(player);
+    LayOutVictory(places);
+    Run(VictoryRoutine(std::move(places)));
+    menus->UpdatePlayerScore(winners);
+}
+
+void DirirudiZozeRiri::ShowVictoryScreenSinglePlayer(GameFinishedState state) {
+    if (!BeginEnd()) return;
+    SetGameInteractionActive(false);
+    const bool hasWon = state == GameFinishedState::SINGLE_WIN;
+    const Places places = {{Player::RED, hasWon ? 1 : 2}};
+    NotePlaces(places);
+    victoryViewsByPlayer.at(Player::RED)->SetScreenFullLayout();
+    Run(VictoryRoutine(places));
+    if (hasWon) menus->UpdatePlayerScore({Player::RED});
+}
+
+void DirirudiZozeRiri::NotePlaces(const Places& places) const {
+    std::vector<JournalValue> values;
+    for (const auto& [player, place] : places) values.emplace_back(NameOf(player), place);
+    journal->Note("victory", Journal::Values(values));
+}
+
+void DirirudiZozeRiri::LayOutVictory(Places& places) {
+    const auto panel = [this](Player player) -> GameVictoryView& { return *victoryViewsByPlayer.at(player); };
+    GameVictoryView &red = panel(Player::RED), &blue = panel(Player::BLUE), &yellow = panel(Player::YELLOW);
+    if (playingTeamMatch()) {
+        // One panel a team.
+        std::erase_if(places, [](const auto& entry) { return !PlayerMethods::IsSecond(entry.first); });
+        return;
+    }
+    if (playersCount() <= 2) {
+        for (const Player player : {Player::RED, Player::BLUE}) {
+            panel(player).SetScreenHalfLayout();
+            panel(player).SetParticlesOrientation(IsLeftHanded(player));
+        }
+        return;
+    }
+    const bool redIsLeft = playersCount() == 3 && IsLeftHanded(Player::RED);
+    if (redIsLeft) {
+        red.SetLeftCornerLayout();
+        yellow.SetRightCornerLayout();
+    } else {
+        red.SetRightCornerLayout();
+        yellow.SetLeftCornerLayout();
+    }
+    red.SetParticlesOrientation(redIsLeft);
+    blue.SetRightCornerLayout();
+    blue.SetParticlesOrientation(false);
+}
+
+Routine DirirudiZozeRiri::VictoryRoutine(Places places) {
+    const auto panel = [this](Player player) -> GameVictoryView& { return *victoryViewsByPlayer.at(player); };
+    for (const auto& [player, place] : places)
+        if (place == 1) panel(player).ShowVictoryParticles();
+    co_await Seconds(delayToShowVictoryScreen);
+
+    for (const auto& [player, place] : places) panel(player).ShowVictoryScreen();
+    if (playersCount() == 3) panel(Player::YELLOW).ShowNotPlaying();
+    for (const auto& [player, place] : places) {
+        co_await Seconds(delayToShowNextMedal);
+        panel(player).ShowVictoryMedal(place);
+    }
+    for (const auto& [player, place] : places)
+        if (place == 1) panel(player).ShowVictoryText();
+    co_await Seconds(durationVictoryScreenCompleted);
+
+    // Nobody who has just lost against the computer likes to be asked for stars.
+    const bool hasRedWon = std::ranges::find(places, std::pair(Player::RED, 1)) != places.end();
+    Run(EndGameRoutine(Ending::Finished, !playingAgainstBot() || hasRedWon));
+    co_await Seconds(0.5f);
+    for (const auto& [player, view] : victoryViewsByPlayer) view->Hide();
+}
+
+// ---- Banner ----
+
+static GameNavigation* Navigation() { return GameNavigation::instance->Get(); }
+
+void DirirudiZozeRiri::ShowBannerAd() {
+    if (Shared::Models::RateApp::instance->askedCount == 0 || SessionTracking::instance->noAdsInSession())
+        return;
+    if (!Navigation()) return;
+    AdsManager::instance->AddBannerHeightListener(BANNER_PLACEMENT,
+                                                  {Navigation(), &GameNavigation::OnBannerHeight});
+    AdsManager::instance->ShowBanner(BANNER_PLACEMENT);
+}
+
+void DirirudiZozeRiri::HideBannerAd() {
+    if (Navigation())
+        AdsManager::instance->RemoveBannerHeightListener(BANNER_PLACEMENT,
+                                                         {Navigation(), &GameNavigation::OnBannerHeight});
+    if (AdsManager::instance->IsBannerActive(BANNER_PLACEMENT))
+        AdsManager::instance->HideBanner(BANNER_PLACEMENT);
+}
+
+} // namespace Ostrevan::Brisolas::Game

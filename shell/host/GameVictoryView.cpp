@@ -1,0 +1,68 @@
+#include "shell/host/GameVictoryView.h"
+
+#include "runtime/object/Describe.h"
+#include "runtime/ui/Graphic.h"
+#include "shell/host/DirirudiZozeRiri.h"
+#include "shell/host/GameVictoryMedal.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+DESCRIBE(GameVictoryView, Component) {
+    FIELDS(player, _victoryCorner, _victoryText, _victoryBackground, _victoryMedal,
+           _victoryParticlesContainer, _victoryParticles, _backgroundColorNotPlaying);
+}
+
+void GameVictoryView::OnStarted() {
+    _backgroundColor = _victoryBackground->color;
+    DirirudiZozeRiri::instance->InitVictoryView(*this);
+}
+
+// ---- What it shows ----
+
+void GameVictoryView::Hide() {
+    _victoryCorner->object.SetActive(false);
+    _victoryBackground->object.SetActive(false);
+    _victoryMedal->object.SetActive(false);
+    _victoryText->SetActive(false);
+    for (const Ref<Object>& particles : _victoryParticles) particles->SetActive(false);
+}
+
+void GameVictoryView::ShowVictoryParticles() {
+    _victoryCorner->object.SetActive(true);
+    for (const Ref<Object>& particles : _victoryParticles) particles->SetActive(true);
+}
+
+void GameVictoryView::ShowBackground(Color color) {
+    _victoryBackground->color = color;
+    _victoryBackground->object.SetActive(true);
+    _victoryCorner->object.SetActive(true);
+}
+
+void GameVictoryView::ShowVictoryMedal(int position) {
+    _currentPosition = position;
+    _victoryMedal->ConfigureMedal(position);
+    _victoryMedal->object.SetActive(true);
+    _victoryMedal->Animate();
+}
+
+void GameVictoryView::ShowVictoryText() { _victoryText->SetActive(true); }
+
+// ---- Where ----
+
+void GameVictoryView::SetLayout(const Anchor& anchor, Vec2 pivot, float medalScale) {
+    _victoryCorner->anchor = anchor;
+    _victoryCorner->pivot = pivot;
+    _victoryCorner->LayOut();
+    _victoryMedal->object.SetLocalScale(medalScale);
+}
+
+void GameVictoryView::SetScreenHalfLayout() { SetLayout({{0, 0}, {1, 0.5f}}, {0.5f, 1}, 1); }
+void GameVictoryView::SetLeftCornerLayout() { SetLayout({{0, 0}, {0.5f, 0.5f}}, {0, 1}, 1); }
+void GameVictoryView::SetRightCornerLayout() { SetLayout({{0.5f, 0}, {1, 0.5f}}, {0, 1}, 1); }
+void GameVictoryView::SetScreenFullLayout() { SetLayout({{0, 0}, {1, 1}}, {0.5f, 0.5f}, 1.7f); }
+
+void GameVictoryView::SetParticlesOrientation(bool leftOrientation) {
+    _victoryParticlesContainer->SetLocalScale({leftOrientation ? -1.0f : 1.0f, 1, 1});
+}
+
+} // namespace Ostrevan::Brisolas::Game

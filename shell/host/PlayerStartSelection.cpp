@@ -1,0 +1,94 @@
+#include "shell/host/PlayerStartSelection.h"
+
+#include "framework/transition/Transizione.h"
+#include "runtime/object/Describe.h"
+#include "runtime/sound/SoundSource.h"
+#include "shell/host/PlayerStartElement.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+DESCRIBE(PlayerStartSelection, Component) {
+    FIELDS(_redPlayerStart, _bluePlayerStart, _yellowPlayerStart, _greenPlayerStart, _red2PlayerStart,
+           _blue2PlayerStart, _backgroundAnimation, _selectionTickAudio, _selectionConfirmedAudio,
+           _selectionDurationRange, _scaleAnimationInitialSpeed, _scaleAnimationFinalSpeed,
+           _delayToStartScaleAnimation, _testSelectionScreen);
+}
+
+void PlayerStartSelection::ConfigurePlayers(int playersCount, bool playingTeamMatch) {
+    if (playingTeamMatch) {
+        _players = {_redPlayerStart, _red2PlayerStart, _bluePlayerStart, _blue2PlayerStart};
+        return;
+    }
+    _players.clear();
+    if (playersCount <= 0) return;
+    _players.push_back(_redPlayerStart);
+    if (playersCount > 3) _players.push_back(_yellowPlayerStart);
+    _players.push_back(_bluePlayerStart);
+    if (playersCount >= 3) _players.push_back(_greenPlayerStart);
+}
+
+Player PlayerStartSelection::GetRandomPlayer() const {
+    return _players.at(std::size_t(TheWorld().random.Int(0, int(_players.size()))))->GetPlayer();
+}
+
+void PlayerStartSelection::StartSelection(Callback<void(Player)> onPlayerSelected) {
+    StopRoutines(); // a newer one takes its place
+    _animationTimer = _animationStep = 0;
+    Run(SelectionRoutine(std::move(onPlayerSelected)));
+}
+
+void PlayerStartSelection::OnFrame() {
+    if (std::exchange(_testSelectionScreen, false)) {
+        ConfigurePlayers(4, false);
+        StartSelection({});
+    }
+    if (_startedScaleAnimation) _animationTimer += TheWorld().clock.delta;
+}
+
+void PlayerStartSelection::OnDisabled() {
+    _startedScaleAnimation = false;
+    _backgroundAnimation->Disattiva();
+    for (const Ref<PlayerStartElement>& circle : _players) circle->_scaleAnimation->Disattiva();
+}
+
+Routine PlayerStartSelection::SelectionRoutine(Callback<void(Player)> onPlayerSelected) {
+    _backgroundAnimation->Appari();
+    for (const Ref<PlayerStartElement>& circle : _players) {
+        circle->PrepareAnimations();
+        circle->_scaleAnimation->Appari();
+    }
+    co_await Seconds(_delayToStartScaleAnimation);
+
+    _startedScaleAnimation = true;
+    co_await SelectPlayerRoutine();
+    _startedScaleAnimation = false;
+    co_await _playerSelected->SelectedAnimationRoutine();
+
+    onPlayerSelected(_playerSelected->GetPlayer());
+    _selectionConfirmedAudio->Play();
+    _backgroundAnimation->Scompari(true);
+}
+
+Routine PlayerStartSelection::SelectPlayerRoutine() {
+    Random& random = TheWorld().random;
+    const float duration = random.Float(_selectionDurationRange.x, _selectionDurationRange.y);
+    for (std::size_t i = std::size_t(random.Int(0, int(_players.size())));; i = (i + 1) % _players.size()) {
+        _animationStep = duration > 0 ? Clamp01(_animationTimer / duration) : 0;
+        const float speed = Lerp(_scaleAnimationInitialSpeed, _scaleAnimationFinalSpeed, _animationStep);
+        const Ref<PlayerStartElement> circle = _players[i];
+        while (circle->IncreasingScale(speed)) co_await NextFrame();
+        _selectionTickAudio->Play();
+        if (_animationStep >= 1) {
+            _playerSelected = circle;
+            break;
+        }
+        while (circle->DecreasingScale(speed)) co_await NextFrame();
+    }
+    // It passes over the others on its way to the middle.
+    Object& chosen = _playerSelected->object;
+    chosen.SetSiblingIndex(chosen.Parent()->ChildCount() - 1);
+    for (const Ref<PlayerStartElement>& circle : _players)
+        if (circle != _playerSelected) circle->_scaleAnimation->Scompari(true);
+}
+
+} // namespace Ostrevan::Brisolas::Game
