@@ -244,7 +244,7 @@ Routine DirirudiZozeRiri::VictoryRoutine(Places places) {
 
 // ---- Banner ----
 
-static GameNavigation* Navigation() { return GameNavigation::instance->Get(); }
+static GameNavigation* Navigation() { return (*GameNavigation::instance).Get(); }
 
 void DirirudiZozeRiri::ShowBannerAd() {
     if (Shared::Models::RateApp::instance->askedCount == 0 || SessionTracking::instance->noAdsInSession())

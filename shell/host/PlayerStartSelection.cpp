@@ -2,6 +2,7 @@
 
 #include "framework/transition/Transizione.h"
 #include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
 #include "runtime/sound/SoundSource.h"
 #include "shell/host/PlayerStartElement.h"
 
