@@ -97,6 +97,8 @@ void Particles::Emit(int count) {
     const Affine& place = object.ToWorld();
     const float scale = inWorld ? std::sqrt(place.x.Length() * place.y.Length()) : 1;
     const Quat turn = inWorld ? object.Rotation() : Quat();
+    // Mirrored objects send them the other way.
+    const auto along = [&](Vec2 way) { return inWorld ? place.x * way.x + place.y * way.y : Vec3(way); };
     for (int i = 0; i < count && int(particles_.size()) < most; ++i) {
         Vec2 at, direction = Rotated({0, 1}, spread == 0 ? 0 : random.Float(-spread / 2, spread / 2));
         if (source == Source::Circle) {
@@ -109,8 +111,8 @@ void Particles::Emit(int count) {
         }
         Particle p;
         p.at = inWorld ? place.Point(at) : Vec3(at);
-        p.speed = turn * Vec3(direction * (in(speed)*scale));
-        p.gravity = turn * Vec3(gravity * scale);
+        p.speed = along(direction * in(speed));
+        p.gravity = along(gravity);
         p.age = 0;
         p.life = std::max(in(life), 0.001f);
         p.size = in(size)*scale;
