@@ -3,6 +3,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
 #include "runtime/sound/Sounds.h"
+#include "shared/ads/AdsManager.h"
 #include "shared/models/SettingsModel.h"
 
 DESCRIBE(Ostrevan::Brisola::Main::SettingsManager, Component) {
@@ -48,6 +49,7 @@ void SettingsManager::SaveSettings() {
 void SettingsManager::SetVolume(float volume, bool saveSettings) {
     _volume = volume;
     sounds->volume = volume;
+    Shared::Ads::AdsManager::instance->volume = volume;
     if (saveSettings) SaveSettings();
 }
 

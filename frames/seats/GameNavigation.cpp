@@ -5,6 +5,7 @@
 #include "framework/transition/Transizione.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Canvas.h"
+#include "shared/ads/AdsManager.h"
 
 namespace Ostrevan::Brisolas::Game {
 
@@ -13,7 +14,7 @@ DESCRIBE(GameNavigation, Component) {
 }
 
 void GameNavigation::OnBannerHeight(float height) {
-    _adsContainerHeight = height * Canvas::Of(object)->UnitsPerPixel();
+    _adsContainerHeight = Shared::Ads::AdsManager::ComputeLocalBannerHeight(Canvas::Of(object), height);
     _adsUI->object.SetActive(height > 0);
 }
 

@@ -9,6 +9,7 @@
 #include "framework/joystick/JoystickMobile.h"
 #include "runtime/drive/Journal.h"
 #include "runtime/object/Describe.h"
+#include "runtime/physics/Physics.h"
 #include "shared/log/Log.h"
 
 DESCRIBE(Ostrevan::Brisolas::Game::SeatHost, Ostrevan::Shared::NPlayers::GameView) {}
@@ -60,6 +61,7 @@ void SeatHost::InitializeGame(int playersCount) {
     turnViewsByPlayer.clear();
     TheWorld().clock.scale = 1;
     TheWorld().clock.physicsStep = 0.02f;
+    physics->ResetSettings();
 }
 
 void SeatHost::UpdateScoreLayout() {

@@ -1,0 +1,32 @@
+#include "frames/SettingsManager.h"
+#include "runtime/object/Describe.h"
+#include "runtime/sound/Sounds.h"
+#include "shared/TestWorld.h"
+#include "shared/models/SettingsModel.h"
+
+#include <gtest/gtest.h>
+
+using Ostrevan::Brisola::Main::SettingsManager;
+
+TEST(SettingsManager, AppliesWhatIsStoredAndStoresWhatIsSaved) {
+    Ostrevan::Shared::TestWorld world;
+    auto& settings = Object::Create("Settings").Add<SettingsManager>();
+    EXPECT_EQ(world.clock.targetFrameRate, int(services->device->RefreshRate()));
+    EXPECT_EQ(sounds->volume, 1);
+
+    settings._frameRateMaxValue = 60;
+    for (const auto& [step, rate] : {std::pair{0.0f, 30}, {0.5f, 45}, {0.99f, 59}, {3.0f, 60}}) {
+        settings.SetFrameRateStep(step, false);
+        EXPECT_EQ(world.clock.targetFrameRate, rate);
+    }
+    settings.SetVolume(0.25f, false);
+    EXPECT_EQ(sounds->volume, 0.25f);
+    auto& stored = *Ostrevan::Shared::Models::SettingsModel::instance;
+    EXPECT_EQ(stored.volume, 1);
+    settings.SetRedPlayerLeftHanded(true, true);
+    EXPECT_EQ(stored.volume, 0.25f);
+    EXPECT_EQ(stored.fpsTargetStep, 3);
+
+    settings.object.DestroyNow();
+    EXPECT_EQ(Object::Create("Next").Add<SettingsManager>().redPlayerLeftHanded(), true);
+}
