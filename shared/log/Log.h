@@ -21,6 +21,8 @@ public:
     static void Initialize();
     // Whether plain lines that come from elsewhere are kept out of the platform log.
     static void FilterLogging(bool filter);
+    // There is no file: every line is out once it is written.
+    static void EnsureLogFileFlushed() {}
 
     static void Debug(std::string text);
     static void Info(std::string text);
