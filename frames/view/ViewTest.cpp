@@ -1,0 +1,23 @@
+#include "frames/view/GameScaler.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/object/Describe.h"
+
+#include <gtest/gtest.h>
+
+using namespace Ostrevan::Shared::Views;
+
+TEST(GameScaler, KeepsTheWidthOnPhonesAndTheHeightOnWideScreens) {
+    World world;
+    GameScaler& scaler = Object::Create("Camera").Add<GameScaler>();
+    const struct {
+        int width, height;
+        float seenWidth, seenHeight;
+    } screens[] = {{1080, 2160, 5, 10}, {1000, 1000, 5, 5}, {2000, 1000, 10, 5}};
+    for (const auto& [width, height, seenWidth, seenHeight] : screens) {
+        drawing->SetScreenSize(width, height);
+        world.Frame(0.01f);
+        EXPECT_NEAR(scaler.CameraWidth(), seenWidth, 1e-4f);
+        EXPECT_NEAR(scaler.CameraHeigth(), seenHeight, 1e-4f);
+    }
+}
