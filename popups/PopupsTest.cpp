@@ -1,10 +1,13 @@
 #include "framework/tween/RastelTween.h"
 #include "popups/KelvaroPopupView.h"
+#include "popups/MultiClickHandler.h"
 #include "popups/PopupManager.h"
+#include "popups/ScrollViewAutoHide.h"
 #include "popups/ToastPopupView.h"
 #include "runtime/content/Templates.h"
 #include "runtime/drive/Journal.h"
 #include "runtime/ui/Label.h"
+#include "runtime/ui/ScrollView.h"
 #include "shared/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -247,5 +250,47 @@ TEST_F(PopupsTest, AToastTakesTheNextMessage) {
     ToastPopupView::ShowToast("fourth");
     EXPECT_EQ(Story(2), ")Toast-Toast(Toast+Toast");
     EXPECT_EQ(Story(2), ")Toast-Toast");
+    EXPECT_EQ(world.Lines(), "");
+}
+
+TEST(MultiClick, CountsOnlyQuickClicks) {
+    World world;
+    Views::MultiClickHandler handler(8);
+    std::string triggered;
+    for (const float pause : {0.4f, 0.4f, 0.4f, 0.6f, 0.4f, 0.4f, 0.4f, 0.4f, 0.4f, 0.4f, 0.4f, 0.4f}) {
+        world.Frame(pause);
+        triggered += handler.TriggersOnClick() ? '!' : '.';
+    }
+    EXPECT_EQ(triggered, "..........!.");
+}
+
+TEST(ScrollViewAutoHide, ShowsTheBarWhileTheListMoves) {
+    TestWorld world;
+    templates->AddText("List", R"(
+object: Canvas
+Canvas: {}
+children:
+- object: List
+  Element: {size: [400, 400]}
+  ScrollView: {}
+  ScrollViewAutoHide: {scrollRect: '@', scrollBar: '@/Bar'}
+  children:
+  - {object: Rows, Element: {size: [400, 2000]}}
+  - {object: Bar, Element: {anchor: right, size: [10, 400]}}
+)");
+    Object& list = *templates->Load("List")->Copy().Find("List");
+    auto& hider = *list.Get<Kelvaro::ScrollViewAutoHide>();
+    const Element& bar = *list.Find("Bar")->Get<Element>();
+    world.RunFor(3);
+    EXPECT_NEAR(bar.Offset().x, 30, 0.01f);
+
+    list.Get<ScrollView>()->SetVertical(0);
+    world.RunFor(0.4f);
+    EXPECT_NEAR(bar.Offset().x, 0, 0.01f);
+    world.RunFor(0.8f);
+    EXPECT_EQ(hider.stato(), Kelvaro::ScrollViewAutoHide::Stato::StoScomparendo);
+    EXPECT_NEAR(bar.Offset().x, 0, 0.01f);
+    world.RunFor(0.8f);
+    EXPECT_NEAR(bar.Offset().x, 30, 0.01f);
     EXPECT_EQ(world.Lines(), "");
 }
