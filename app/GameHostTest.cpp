@@ -75,7 +75,7 @@ object: Scene
 Brisola.Main.SettingsManager: {}
 children:
 - object: Loader
-  LoaderView: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
+  LoaderCover: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
   Canvas: {sortingLayer: Overlay}
   children:
   - object: Cover

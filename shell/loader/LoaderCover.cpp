@@ -14,7 +14,14 @@ DESCRIBE(Ostrevan::Shared::Loader::LoaderCover, Component) {
     type.Needs<Views::RoutineQueueComponent>();
 }
 
-void LoaderCover::OnCreated() { routineQueueComponent_ = object.Get<Views::RoutineQueueComponent>(); }
+void LoaderCover::OnCreated() {
+    instance = Ref<LoaderCover>(this);
+    routineQueueComponent_ = object.Get<Views::RoutineQueueComponent>();
+}
+
+void LoaderCover::OnDestroyed() {
+    if (*instance == this) instance = nullptr;
+}
 
 void LoaderCover::FadeInCover() { routineQueueComponent_->QueueRoutine(FadeInCoverCo()); }
 void LoaderCover::FadeOutCover() { routineQueueComponent_->QueueRoutine(FadeOutCoverCo()); }

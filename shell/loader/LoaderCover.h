@@ -7,6 +7,7 @@
 
 #include "runtime/object/Component.h"
 #include "runtime/object/Routine.h"
+#include "runtime/object/World.h"
 
 class CanvasGroup;
 
@@ -18,6 +19,8 @@ namespace Ostrevan::Shared::Loader {
 
 class LoaderCover : public Component {
 public:
+    static inline PerWorld<Ref<LoaderCover>> instance;
+
     Ref<Object> loaderCover;
     Ref<CanvasGroup> loaderCoverCanvasGroup; // catches touches while the cover is shown
     float fadeDuration = 1;
@@ -31,6 +34,7 @@ public:
     void ShowCover(bool visible);
 
     void OnCreated() override;
+    void OnDestroyed() override;
 
 private:
     Ref<Views::RoutineQueueComponent> routineQueueComponent_;

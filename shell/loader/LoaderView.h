@@ -1,17 +1,72 @@
-// Turns a cold start into a running main menu, and owns the cover that others fade in and out.
+// Turns a cold start into a running main menu: consent, analytics, remote values, adverts, and then the main
+// scene, while a bar shows how far it is. What differs from app to app is a hook. Services that don't answer
+// hold it up for some seconds at most; one that fails costs only what needs it.
+//
+// It stays for the whole run, with the cover that others fade in and out.
 #pragma once
 
-#include "runtime/object/World.h"
+#include "framework/text/StringaTradotta.h"
 #include "shell/loader/LoaderCover.h"
+#include "shell/loader/StartupTimer.h"
+
+namespace Ostrevan::Shared::Models {
+class Container;
+class RemoteConfigBase;
+} // namespace Ostrevan::Shared::Models
 
 namespace Ostrevan::Shared::Loader {
 
+class LoaderProgressBar;
+
 class LoaderView : public LoaderCover {
 public:
-    static inline PerWorld<Ref<LoaderView>> instance;
+    Ref<LoaderProgressBar> loaderProgressBar; // optional
+    bool shouldUseProgressBar = true;         // false hides it
+    // What the bar says is being done.
+    StringaTradotta preparing, connecting, opening;
 
-    void OnCreated() override;
-    void OnDestroyed() override;
+    // ---- What the start has found out ----
+    bool canRequestAds = false;      // as the consent platform says
+    bool trackingAuthorized = false; // across apps
+    std::string adNoInitReason;      // why there are no adverts: "vivo", "ram", "fail"
+    const std::map<std::string, std::int64_t>& GetStartupTimes() const { return timer.times; }
+
+    void NoteTime(const std::string& key, bool storeTime) { timer.NoteTime(key, true, storeTime); }
+    static void LogTime(const std::string& checkpoint);
+    void UpdateProgressBar(float progress, const std::string& stepDescription);
+
+    void OnStarted() override;
+
+protected:
+    // ---- Hooks, in the order in which they are called ----
+    virtual void RegisterSingletons(Models::Container&) {}
+    virtual void ApplyLanguage();
+    virtual Routine InitializeBeforeConsentCo();
+    virtual Routine OpenAndWaitForConsentPopupCo() = 0; // leaves a consent date with the user
+    virtual void InitializeTracking() = 0;
+    virtual Routine OpenAndWaitForTargetedAdsPopupCo() = 0; // leaves a choice with the user
+    virtual bool InitializeAdsInParallel() { return false; }
+    virtual float GetInitialAdsVolume() = 0;
+    virtual void InitializeAdPlacements() = 0;
+    virtual int GetMinimumRAMToLoadAds() { return -1; } // MB; -1 for any
+    virtual Routine WaitForMainViewCo() = 0;
+    virtual void OnLoadCoComplete() {}
+
+private:
+    Routine LoadCo();
+    Routine InitializeFirebaseCo();
+    Routine ShowCMPIfRequiredCo();
+    Routine RequestTrackingAuthorizationCo();
+    Routine ChooseTargetedAdsCo();
+    Routine InitializeAdsCo();
+    bool MayInitializeAds();
+
+    StartupTimer timer;
+    double countryDetectionStartedAt = 0;
+    std::optional<std::string> detectedCountryCode; // empty when it could not be found
+    Models::RemoteConfigBase* remoteConfig = nullptr;
+    bool firebaseFailed = false;
+    bool adsInitialized = false;
 };
 
 } // namespace Ostrevan::Shared::Loader

@@ -1,0 +1,30 @@
+#include "shell/consent/WelcomePopupView.h"
+
+#include "runtime/object/Describe.h"
+#include "shared/models/User.h"
+#include "shared/utils/Now.h"
+#include "shell/loader/LoaderView.h"
+
+namespace Ostrevan::Brisolas::Popups {
+
+using Shared::Kelvaro::KelvaroPopupView;
+using Shared::Loader::LoaderView;
+using Shared::Models::User;
+
+DESCRIBE(Ostrevan::Brisolas::Popups::WelcomePopupView, KelvaroPopupView) { OPERATIONS(ContinuePressed); }
+
+void WelcomePopupView::Open() {
+    KelvaroPopupView::Open();
+    closing = false;
+    LoaderView::instance->FadeOutCover();
+}
+
+void WelcomePopupView::SaveClose() {
+    if (std::exchange(closing, true)) return;
+    User::instance->startConsentGivenAt = Shared::Utils::UtcNow();
+    User::instance->Save();
+    LoaderView::instance->FadeInCover();
+    Close();
+}
+
+} // namespace Ostrevan::Brisolas::Popups
