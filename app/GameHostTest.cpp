@@ -1,19 +1,25 @@
 // Whole games on the app's own host, with real touches and the samples' rules.
 #include "frames/SettingsManager.h"
-#include "frames/seats/GameButtonView.h"
+#include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/drive/Journal.h"
 #include "runtime/input/Input.h"
+#include "runtime/physics/Physics.h"
 #include "runtime/ui/Graphic.h"
+#include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
 #include "shared/TestWorld.h"
 #include "shared/models/RateApp.h"
 #include "shared/trackings/SessionTracking.h"
 #include "shared/trackings/SharedTracking.h"
+#include "shell/host/Countdown.h"
 #include "shell/host/DirirudiZozeRiri.h"
+#include "shell/host/GameVictoryMedal.h"
+#include "shell/host/GameVictoryView.h"
 #include "shell/host/Menus.h"
 #include "shell/loader/LoaderView.h"
+#include "shell/trackings/Tracking.h"
 
 #include <gtest/gtest.h>
 
@@ -26,35 +32,79 @@ struct TestRateApp : Shared::Models::RateApp {
     bool ShouldAskNow() const override { return false; }
 };
 
-// The main scene with menus that only write down what they are told.
+// The main scene, with menus that only write down what they are told.
 class HostWorld : public Shared::TestWorld, public Menus {
 public:
     DirirudiZozeRiri& host;
-    std::string journalLines, menuLines;
 
-    HostWorld() : host(MakeScene()) {
+    explicit HostWorld(std::uint64_t seed = 1) : host(MakeScene()) {
+        random = Random(seed);
         menus = this;
         journal->listener = [this](std::string_view event, Journal::Values values) {
-            journalLines += std::string(event);
+            if (event == "score") return;
+            events_ += event;
             for (const JournalValue& value : values) {
                 const auto* text = std::get_if<std::string_view>(&value.value);
-                journalLines += ' ' + (text ? std::string(*text)
-                                            : std::string(value.name) + '=' +
-                                                  std::to_string(int(std::get<double>(value.value))));
+                events_ += ' ' + (text ? std::string(*text)
+                                       : std::string(value.name) + '=' +
+                                             std::to_string(int(std::get<double>(value.value))));
             }
-            journalLines += '\n';
+            events_ += '\n';
         };
         Frame();
-        Lines();
+        Shared::Views::PopupManager::instance->Initialize();
+        Frame();
+        EXPECT_EQ(Shared::Count(Lines(), "Error"), 0);
     }
 
+    // What the journal and the menus were told since the last time.
+    std::string Events() { return std::exchange(events_, {}); }
+    std::string Heard() { return std::exchange(heard_, {}); }
+
     Routine ReturnFromGameCo(bool triggerRateApp) override {
-        menuLines += triggerRateApp ? "back, may ask\n" : "back\n";
+        heard_ += triggerRateApp ? "back, may ask\n" : "back\n";
         Shared::Loader::LoaderView::instance->FadeOutCover();
         co_return;
     }
     void UpdatePlayerScore(const std::vector<Player>& winners) override {
-        for (const Player winner : winners) menuLines += std::string(NameOf(winner)) + " won\n";
+        for (const Player winner : winners) heard_ += std::string(NameOf(winner)) + " won\n";
+    }
+
+    // Presses the seat's button.
+    void Tap(const std::string& seat, int times = 1) {
+        const Vec2 button = ScreenPoint(*host.game()->Find("InGame/Seats/" + seat + "/Button"));
+        for (; times > 0; --times) {
+            input->Press(1, button);
+            RunFor(0.04f);
+            input->Release(1);
+            RunFor(0.04f);
+        }
+    }
+
+    // The panels that can be seen, each with its place, "!" for winners, and the corners of the screen that
+    // it covers.
+    std::string Panels() {
+        std::map<std::string, std::string> panels;
+        const Vec2 screen = drawing->ScreenSize();
+        for (const GameVictoryView* view : All<GameVictoryView>()) {
+            if (!view->_victoryBackground->object.IsActive()) continue;
+            std::string text;
+            if (view->_victoryMedal->object.IsActive())
+                text = ' ' + view->_victoryMedal->_positionNumber->text;
+            if (view->_victoryText->IsActive()) text += '!';
+            std::string corners;
+            const Element& corner = *view->_victoryCorner;
+            for (const auto& [name, point] : {std::pair("topLeft", Vec2(0.1f, 0.9f)),
+                                              {"topRight", {0.9f, 0.9f}},
+                                              {"bottomLeft", {0.1f, 0.1f}},
+                                              {"bottomRight", {0.9f, 0.1f}}})
+                if (corner.Area().Contains(corner.PointAt(point * screen)))
+                    corners += (corners.empty() ? " " : "+") + std::string(name);
+            panels[std::string(NameOf(view->player))] = text + corners;
+        }
+        std::string all;
+        for (const auto& [name, text] : panels) all += (all.empty() ? "" : ", ") + name + text;
+        return all;
     }
 
     void Start(const std::string& id, int playersCount) {
@@ -66,13 +116,15 @@ public:
     }
 
 private:
+    std::string events_, heard_;
+
     static DirirudiZozeRiri& MakeScene() {
         Shared::Models::Container::instance->RegisterSingleton<Shared::Models::RateApp, TestRateApp>();
         Shared::Trackings::SharedTracking::Initialize(
             {Shared::Trackings::MakeTracking<Shared::Trackings::SessionTracking>});
         templates->AddText("TestScene", R"(
 object: Scene
-Brisola.Main.SettingsManager: {}
+SettingsManager: {}
 children:
 - object: Loader
   LoaderCover: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
@@ -89,6 +141,169 @@ children:
         return *templates->Load("TestScene")->Copy().GetInChildren<DirirudiZozeRiri>();
     }
 };
+
+TEST(GameHost, PlaysAGameFromTheCountdownToTheMedals) {
+    HostWorld world;
+    world.Start("Bare", 2);
+    EXPECT_EQ(world.Events(), "level_begin Bare players=2\n");
+    // Nobody can press before the sign to play, everybody can from then on.
+    world.Tap("RED", 3);
+    EXPECT_EQ(world.host.scores().Get(Player::RED), 0);
+    world.RunFor(2.6f);
+    world.Tap("BLUE", 9);
+    EXPECT_EQ(world.Events(), "");
+    world.Tap("BLUE");
+    EXPECT_EQ(world.Events(), "victory BLUE=1 RED=2\n");
+    EXPECT_EQ(world.Heard(), "BLUE won\n");
+    world.host.Exit(); // too late
+    world.host.ShowVictoryScreen();
+
+    EXPECT_EQ(world.Panels(), "");
+    world.RunFor(2.05f);
+    EXPECT_EQ(world.Panels(), "BLUE topLeft+topRight, RED bottomLeft+bottomRight");
+    world.RunFor(0.25f);
+    EXPECT_EQ(world.Panels(), "BLUE 1 topLeft+topRight, RED bottomLeft+bottomRight");
+    world.RunFor(0.25f);
+    EXPECT_EQ(world.Panels(), "BLUE 1! topLeft+topRight, RED 2 bottomLeft+bottomRight");
+    world.RunFor(2.8f);
+    EXPECT_EQ(world.Events(), "");
+    world.RunFor(1);
+    EXPECT_EQ(world.Events(), "level_finished Bare players=2\n");
+    EXPECT_EQ(world.Heard(), "back, may ask\n");
+    EXPECT_EQ(world.Panels(), "");
+    EXPECT_FALSE(world.host.game());
+    EXPECT_FALSE(world.host.container->IsActive());
+}
+
+TEST(GameHost, GivesEachSeatItsPanel) {
+    struct Case {
+        int players;
+        bool isLeftHanded;
+        std::string panels;
+        std::string winners;
+    };
+    const Case cases[] = {
+        {1, false, "BLUE 1! topLeft+topRight, RED 2 bottomLeft+bottomRight", "BLUE won\nback\n"},
+        {3, false, "BLUE 1! topLeft, GREEN 1! topRight, RED 2 bottomRight, YELLOW bottomLeft",
+         "BLUE won\nGREEN won\nback, may ask\n"},
+        {3, true, "BLUE 1! topLeft, GREEN 1! topRight, RED 2 bottomLeft, YELLOW bottomRight",
+         "BLUE won\nGREEN won\nback, may ask\n"},
+        {4, true, "BLUE 1! topLeft, GREEN 1! topRight, RED 2 bottomRight, YELLOW 3 bottomLeft",
+         "BLUE won\nGREEN won\nback, may ask\n"},
+        {TEAM_MATCH, true, "BLUE2 1! topLeft+topRight, RED2 2 bottomLeft+bottomRight",
+         "BLUE won\nBLUE2 won\nback, may ask\n"},
+    };
+    HostWorld world; // what one game leaves behind must not disturb the next
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.players);
+        Brisola::Main::SettingsManager::Instance->SetRedPlayerLeftHanded(c.isLeftHanded, false);
+        world.Start("Bare", c.players);
+        world.RunFor(3);
+        world.host.UpdateScore(Player::RED, 1);
+        world.host.UpdateScore(Player::BLUE, 3);
+        world.host.UpdateScore(Player::GREEN, 3);
+        world.host.ShowVictoryScreen();
+        world.RunFor(3.2f);
+        EXPECT_EQ(world.Panels(), c.panels);
+        world.RunFor(4);
+        EXPECT_EQ(world.Heard(), c.winners);
+    }
+    // A game for RED alone.
+    for (const auto& [state, panel, told] :
+         {std::tuple(GameFinishedState::SINGLE_WIN, "1!", "RED won\nback, may ask\n"),
+          std::tuple(GameFinishedState::SINGLE_LOSE, "2", "back\n")}) {
+        world.Start("Turns", 1);
+        world.RunFor(1);
+        world.host.ShowVictoryScreenSinglePlayer(state);
+        world.RunFor(2.8f);
+        EXPECT_EQ(world.Panels(), "RED " + std::string(panel) + " topLeft+topRight+bottomLeft+bottomRight");
+        world.RunFor(4);
+        EXPECT_EQ(world.Heard(), told);
+    }
+}
+
+TEST(GameHost, DrawsWhoBegins) {
+    for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
+        std::set<Player> drawn;
+        for (int seed = 0; seed < 12; ++seed) {
+            HostWorld world(std::uint64_t(seed) + 1);
+            world.Start("Turns", players);
+            std::optional<Player> chosen;
+            const double since = world.clock.now;
+            world.host.ShowPlayerStartSelection([&](Player player) { chosen = player; });
+            while (!chosen && world.clock.now < since + 20) world.Frame();
+            ASSERT_TRUE(chosen);
+            EXPECT_TRUE(world.host.IsPlayerPlaying(*chosen));
+            EXPECT_GE(world.clock.now - since, 1 + 1.5 + 0.55 + 1);
+            EXPECT_LE(world.clock.now - since, 1 + 2.5 + 0.55 + 1 + 2);
+            drawn.insert(*chosen);
+            // It took the place of the countdown, which would have begun the game by itself.
+            EXPECT_FALSE(world.host.countdown->IsPlaying());
+        }
+        EXPECT_EQ(drawn.size(), players < 3 ? 2u : players == 3 ? 3u : 4u);
+    }
+}
+
+TEST(GameHost, LeavesAGameWhoseExitIsHeld) {
+    HostWorld world;
+    float playTime = 0;
+    Trackings::Tracking::instance->OnLevelQuit +=
+        [&](const std::string&, int, const std::string& difficulty, float seconds) {
+            EXPECT_EQ(difficulty, "Hard");
+            playTime = seconds;
+        };
+    world.host.UpdateDifficulty(Difficulty::Hard);
+    world.Start("Bare", 1);
+    world.RunFor(3.5f);
+    const Object& exit = *world.host.game()->Find("InGame/Exit");
+    input->Press(1, ScreenPoint(exit));
+    world.RunFor(1.1f);
+    input->Release(1);
+    world.RunFor(1);
+    EXPECT_EQ(world.Events(), "level_begin Bare players=1\nlevel_quit Bare players=1\n");
+    EXPECT_NEAR(playTime, 4.5f, 0.1f);
+    EXPECT_EQ(world.Heard(), "back\n");
+    EXPECT_FALSE(world.host.game());
+}
+
+TEST(GameHost, ComesBackFromAGameThatIsNotThere) {
+    HostWorld world;
+    world.Start("Nowhere", 2);
+    world.RunFor(0.5f);
+    EXPECT_EQ(world.Heard(), "back\n");
+    EXPECT_EQ(world.Events(), "popup_open Toast\n");
+    EXPECT_EQ(Shared::Count(world.Lines(), "Error:Game cannot be loaded: Nowhere|"), 1);
+}
+
+// Twenty games in a row: each starts as the first did, the next player begins, and nothing is left behind.
+TEST(GameHost, KeepsNothingOfAGame) {
+    HostWorld world;
+    const auto objects = [&] {
+        int count = 0;
+        world.Root().EachInTree([&](Object&) { ++count; });
+        return count;
+    };
+    int before = 0;
+    Player next = Player::RED;
+    for (int i = 0; i < 20; ++i) {
+        world.Start(i % 2 ? "Turns" : "Bare", 2);
+        if (i > 0)
+            EXPECT_EQ(world.host.GetNextStartingPlayer(), next);
+        else
+            next = world.host.GetNextStartingPlayer();
+        next = PlayerMethods::Invert(next);
+        EXPECT_EQ(world.clock.scale, 1);
+        EXPECT_EQ(physics->gravity.y, -9.81f);
+        world.clock.scale = 2;
+        physics->gravity = {};
+        world.RunFor(0.5f);
+        world.host.Exit();
+        world.RunFor(1);
+        if (i == 1) before = objects();
+    }
+    EXPECT_EQ(objects(), before);
+    EXPECT_EQ(Shared::Count(world.Lines(), "Error"), 0);
+}
 
 // Draws every screen of the host for every count of players:
 //   HOST_SHEET=/tmp build/app_test --gtest_filter='GameHost.Pictures'

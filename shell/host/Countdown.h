@@ -21,6 +21,7 @@ public:
 
     // While one runs, another is not begun, and its callback never comes.
     void Play(Callback<void()> onCompleted);
+    bool IsPlaying() const { return _isPlaying; }
     // The callback never comes then.
     void Stop();
     // In degrees.
