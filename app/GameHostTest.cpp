@@ -6,6 +6,7 @@
 #include "runtime/drive/Journal.h"
 #include "runtime/input/Input.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/sound/SoundSource.h"
 #include "runtime/ui/Graphic.h"
 #include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
@@ -37,7 +38,8 @@ class HostWorld : public Shared::TestWorld, public Menus {
 public:
     DirirudiZozeRiri& host;
 
-    explicit HostWorld(std::uint64_t seed = 1) : host(MakeScene()) {
+    explicit HostWorld(std::uint64_t seed = 1, const std::string& language = "en")
+        : host(MakeScene(language)) {
         random = Random(seed);
         menus = this;
         journal->listener = [this](std::string_view event, Journal::Values values) {
@@ -68,6 +70,13 @@ public:
     }
     void UpdatePlayerScore(const std::vector<Player>& winners) override {
         for (const Player winner : winners) heard_ += std::string(NameOf(winner)) + " won\n";
+    }
+
+    std::string Listeners() {
+        std::string all;
+        for (const Listener* listener : All<Listener>())
+            if (listener->IsActive()) all += listener->object.Path() + ' ';
+        return all;
     }
 
     // Presses the seat's button.
@@ -118,7 +127,8 @@ public:
 private:
     std::string events_, heard_;
 
-    static DirirudiZozeRiri& MakeScene() {
+    static DirirudiZozeRiri& MakeScene(const std::string& language) {
+        services->answers.Know("device.language", language);
         Shared::Models::Container::instance->RegisterSingleton<Shared::Models::RateApp, TestRateApp>();
         Shared::Trackings::SharedTracking::Initialize(
             {Shared::Trackings::MakeTracking<Shared::Trackings::SessionTracking>});
@@ -129,6 +139,7 @@ children:
 - object: Loader
   LoaderCover: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
   Canvas: {sortingLayer: Overlay}
+  Listener: {}
   children:
   - object: Cover
     active: false
@@ -146,6 +157,7 @@ TEST(GameHost, PlaysAGameFromTheCountdownToTheMedals) {
     HostWorld world;
     world.Start("Bare", 2);
     EXPECT_EQ(world.Events(), "level_begin Bare players=2\n");
+    EXPECT_EQ(world.Listeners(), "Bare/Camera ");
     // Nobody can press before the sign to play, everybody can from then on.
     world.Tap("RED", 3);
     EXPECT_EQ(world.host.scores().Get(Player::RED), 0);
@@ -173,6 +185,7 @@ TEST(GameHost, PlaysAGameFromTheCountdownToTheMedals) {
     EXPECT_EQ(world.Panels(), "");
     EXPECT_FALSE(world.host.game());
     EXPECT_FALSE(world.host.container->IsActive());
+    EXPECT_EQ(world.Listeners(), "Scene/Loader ");
 }
 
 TEST(GameHost, GivesEachSeatItsPanel) {
@@ -306,13 +319,14 @@ TEST(GameHost, KeepsNothingOfAGame) {
 }
 
 // Draws every screen of the host for every count of players:
-//   HOST_SHEET=/tmp build/app_test --gtest_filter='GameHost.Pictures'
+//   HOST_SHEET=/tmp HOST_LANGUAGE=de build/app_test --gtest_filter='GameHost.Pictures'
 TEST(GameHost, Pictures) {
     const char* folder = std::getenv("HOST_SHEET");
     if (!folder) GTEST_SKIP();
     for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(1200, 1600)})
         for (const int count : {1, 2, 3, 4, 22}) {
-            HostWorld world;
+            const char* language = std::getenv("HOST_LANGUAGE");
+            HostWorld world(1, language ? language : "en");
             drawing->SetScreenSize(width, height);
             const auto shoot = [&](const std::string& name) {
                 drawing->Shot().Save(std::string(folder) + "/" + std::to_string(height) + "_" +

@@ -44,7 +44,7 @@ void DirirudiZozeRiri::OnCreated() {
 }
 
 void DirirudiZozeRiri::OnStarted() {
-    if (*LoaderView::instance) loaderAudioListener = LoaderView::instance->object.Get<Listener>();
+    loaderAudioListener = TheWorld().Find<Listener>(); // no game is there yet
 }
 
 // ---- The life of a game ----
