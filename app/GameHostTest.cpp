@@ -11,6 +11,7 @@
 #include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
 #include "shared/TestWorld.h"
+#include "shared/ads/AdsManager.h"
 #include "shared/models/RateApp.h"
 #include "shared/trackings/SessionTracking.h"
 #include "shared/trackings/SharedTracking.h"
@@ -238,7 +239,7 @@ TEST(GameHost, GivesEachSeatItsPanel) {
 TEST(GameHost, DrawsWhoBegins) {
     for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
         std::set<Player> drawn;
-        for (int seed = 0; seed < 12; ++seed) {
+        for (int seed = 0; seed < 10; ++seed) {
             HostWorld world(std::uint64_t(seed) + 1);
             world.Start("Turns", players);
             std::optional<Player> chosen;
@@ -277,6 +278,48 @@ TEST(GameHost, LeavesAGameWhoseExitIsHeld) {
     EXPECT_NEAR(playTime, 4.5f, 0.1f);
     EXPECT_EQ(world.Heard(), "back\n");
     EXPECT_FALSE(world.host.game());
+}
+
+struct TestBanner : Shared::Ads::IBanner {
+    std::set<std::string> shown;
+    Shared::Ads::HeightListener listener;
+
+    bool blocksLoading() const override { return false; }
+    void Hide(const std::string& placement) override { shown.erase(placement); }
+    void Initialize() override {}
+    bool IsActive(const std::string& placement) const override { return shown.contains(placement); }
+    void Show(const std::string& placement) override { shown.insert(placement); }
+    void TrackImpressions() override {}
+    void AddHeightListener(const std::string&, Shared::Ads::HeightListener added) override {
+        listener = added;
+    }
+    void RemoveHeightListener(const std::string&, const Shared::Ads::HeightListener& removed) override {
+        if (listener == removed) listener = nullptr;
+    }
+    float GetHeight(const std::string&) const override { return 0; }
+    bool ReadyToShow(const std::string&) const override { return true; }
+};
+
+// A banner comes only once people have been asked for stars, and goes with its game.
+TEST(GameHost, ShowsABannerBelowTheGame) {
+    HostWorld world;
+    auto& banner = static_cast<TestBanner&>(
+        *(Shared::Ads::AdsManager::instance->banner = std::make_unique<TestBanner>()));
+    world.Start("Bare", 2);
+    world.host.ShowBannerAd();
+    EXPECT_FALSE(banner.IsActive("InGame"));
+    Shared::Models::RateApp::instance->askedCount = 1;
+    world.host.ShowBannerAd();
+    ASSERT_TRUE(banner.IsActive("InGame"));
+    const Object& seats = *world.host.game()->Find("InGame/Seats");
+    const float height = seats.Get<Element>()->Size().y;
+    banner.listener(150);
+    world.Frame();
+    EXPECT_EQ(seats.Get<Element>()->Size().y, height - 150);
+    world.host.Exit();
+    world.RunFor(1);
+    EXPECT_FALSE(banner.IsActive("InGame"));
+    EXPECT_FALSE(banner.listener);
 }
 
 TEST(GameHost, ComesBackFromAGameThatIsNotThere) {

@@ -34,13 +34,19 @@ static const std::string BANNER_PLACEMENT = "InGame";
 DESCRIBE(DirirudiZozeRiri, SeatHost) {
     FIELDS(blueColor, blueBackgroundColor, redColor, redBackgroundColor, greenColor, greenBackgroundColor,
            yellowColor, yellowBackgroundColor);
-    FIELDS(delayToShowVictoryScreen, delayToShowNextMedal, durationVictoryScreenCompleted, container,
-           countdown, playerStartSelection);
+    FIELDS(delayToShowVictoryScreen, delayToShowNextMedal, durationVictoryScreenCompleted);
 }
 
 void DirirudiZozeRiri::OnCreated() {
     SeatHost::OnCreated();
     instance = Ref<DirirudiZozeRiri>(*this);
+    UpdateReferences();
+}
+
+void DirirudiZozeRiri::UpdateReferences() {
+    container = object.Find("Container");
+    countdown = object.GetInChildren<Countdown>(Include::Inactive);
+    playerStartSelection = object.GetInChildren<PlayerStartSelection>(Include::Inactive);
 }
 
 void DirirudiZozeRiri::OnStarted() {
@@ -161,6 +167,8 @@ void DirirudiZozeRiri::InitVictoryView(GameVictoryView& view) {
     view.Hide();
 }
 
+GameVictoryView& DirirudiZozeRiri::PanelOf(Player player) const { return *victoryViewsByPlayer.at(player); }
+
 void DirirudiZozeRiri::ShowVictoryScreen() {
     if (!BeginEnd()) return;
     SetGameInteractionActive(false);
@@ -180,7 +188,7 @@ void DirirudiZozeRiri::ShowVictoryScreenSinglePlayer(GameFinishedState state) {
     const bool hasWon = state == GameFinishedState::SINGLE_WIN;
     const Places places = {{Player::RED, hasWon ? 1 : 2}};
     NotePlaces(places);
-    victoryViewsByPlayer.at(Player::RED)->SetScreenFullLayout();
+    PanelOf(Player::RED).SetScreenFullLayout();
     Run(VictoryRoutine(places));
     if (hasWon) menus->UpdatePlayerScore({Player::RED});
 }
@@ -192,8 +200,8 @@ void DirirudiZozeRiri::NotePlaces(const Places& places) const {
 }
 
 void DirirudiZozeRiri::LayOutVictory(Places& places) {
-    const auto panel = [this](Player player) -> GameVictoryView& { return *victoryViewsByPlayer.at(player); };
-    GameVictoryView &red = panel(Player::RED), &blue = panel(Player::BLUE), &yellow = panel(Player::YELLOW);
+    GameVictoryView &red = PanelOf(Player::RED), &blue = PanelOf(Player::BLUE),
+                    &yellow = PanelOf(Player::YELLOW);
     if (playingTeamMatch()) {
         // One panel a team.
         std::erase_if(places, [](const auto& entry) { return !PlayerMethods::IsSecond(entry.first); });
@@ -201,8 +209,8 @@ void DirirudiZozeRiri::LayOutVictory(Places& places) {
     }
     if (playersCount() <= 2) {
         for (const Player player : {Player::RED, Player::BLUE}) {
-            panel(player).SetScreenHalfLayout();
-            panel(player).SetParticlesOrientation(IsLeftHanded(player));
+            PanelOf(player).SetScreenHalfLayout();
+            PanelOf(player).SetParticlesOrientation(IsLeftHanded(player));
         }
         return;
     }
@@ -220,19 +228,18 @@ void DirirudiZozeRiri::LayOutVictory(Places& places) {
 }
 
 Routine DirirudiZozeRiri::VictoryRoutine(Places places) {
-    const auto panel = [this](Player player) -> GameVictoryView& { return *victoryViewsByPlayer.at(player); };
     for (const auto& [player, place] : places)
-        if (place == 1) panel(player).ShowVictoryParticles();
+        if (place == 1) PanelOf(player).ShowVictoryParticles();
     co_await Seconds(delayToShowVictoryScreen);
 
-    for (const auto& [player, place] : places) panel(player).ShowVictoryScreen();
-    if (playersCount() == 3) panel(Player::YELLOW).ShowNotPlaying();
+    for (const auto& [player, place] : places) PanelOf(player).ShowVictoryScreen();
+    if (playersCount() == 3) PanelOf(Player::YELLOW).ShowNotPlaying();
     for (const auto& [player, place] : places) {
         co_await Seconds(delayToShowNextMedal);
-        panel(player).ShowVictoryMedal(place);
+        PanelOf(player).ShowVictoryMedal(place);
     }
     for (const auto& [player, place] : places)
-        if (place == 1) panel(player).ShowVictoryText();
+        if (place == 1) PanelOf(player).ShowVictoryText();
     co_await Seconds(durationVictoryScreenCompleted);
 
     // Nobody who has just lost against the computer likes to be asked for stars.

@@ -27,9 +27,12 @@ public:
     float delayToShowVictoryScreen = 2; // from the winners' particles to the panels
     float delayToShowNextMedal = 0.25f;
     float durationVictoryScreenCompleted = 3;
-    Ref<Object> container; // the host's own interface, switched on while a game is there
+
+    // ---- Its own interface, switched on while a game is there ----
+    Ref<Object> container; // the child "Container"
     Ref<Countdown> countdown;
     Ref<PlayerStartSelection> playerStartSelection;
+    virtual void UpdateReferences();
 
     // ---- For the menus ----
     // With a game that cannot be loaded it brings the menus back itself.
@@ -67,6 +70,7 @@ private:
     void NotePlaces(const Places& places) const;
     void HideBannerAd();
     void SwitchInteractionOffSoon();
+    GameVictoryView& PanelOf(Player player) const;
     void LayOutVictory(Places& places);
     Routine VictoryRoutine(Places places);
     Routine EndGameRoutine(Ending ending, bool triggerRateApp);

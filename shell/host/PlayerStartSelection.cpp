@@ -28,10 +28,6 @@ void PlayerStartSelection::ConfigurePlayers(int playersCount, bool playingTeamMa
     if (playersCount >= 3) _players.push_back(_greenPlayerStart);
 }
 
-Player PlayerStartSelection::GetRandomPlayer() const {
-    return _players.at(std::size_t(TheWorld().random.Int(0, int(_players.size()))))->GetPlayer();
-}
-
 void PlayerStartSelection::StartSelection(Callback<void(Player)> onPlayerSelected) {
     StopRoutines(); // a newer one takes its place
     _animationTimer = _animationStep = 0;

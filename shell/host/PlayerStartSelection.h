@@ -29,7 +29,6 @@ public:
 
     // Who takes part.
     void ConfigurePlayers(int playersCount, bool playingTeamMatch);
-    Player GetRandomPlayer() const;
     void StartSelection(Callback<void(Player)> onPlayerSelected);
 
     void OnFrame() override;
