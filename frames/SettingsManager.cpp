@@ -1,5 +1,6 @@
 #include "frames/SettingsManager.h"
 
+#include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
 #include "runtime/sound/Sounds.h"
@@ -56,6 +57,7 @@ void SettingsManager::SetVolume(float volume, bool saveSettings) {
 void SettingsManager::SetRenderScaleStep(float renderScaleStep, bool saveSettings) {
     _renderScaleStep = renderScaleStep;
     _renderScale = Lerp(_renderScaleMinValue, _renderScaleMaxValue, Clamp01(renderScaleStep));
+    drawing->renderScale = _renderScale;
     if (saveSettings) SaveSettings();
 }
 

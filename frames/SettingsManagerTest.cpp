@@ -1,4 +1,5 @@
 #include "frames/SettingsManager.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 #include "runtime/sound/Sounds.h"
 #include "shared/TestWorld.h"
@@ -19,6 +20,8 @@ TEST(SettingsManager, AppliesWhatIsStoredAndStoresWhatIsSaved) {
         settings.SetFrameRateStep(step, false);
         EXPECT_EQ(world.clock.targetFrameRate, rate);
     }
+    settings.SetRenderScaleStep(0.5f, false);
+    EXPECT_EQ(drawing->renderScale, 0.75f);
     settings.SetVolume(0.25f, false);
     EXPECT_EQ(sounds->volume, 0.25f);
     auto& stored = *Ostrevan::Shared::Models::SettingsModel::instance;

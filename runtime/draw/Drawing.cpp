@@ -109,7 +109,33 @@ void Drawing::DrawScreen() {
     painter.Clear(Color(0, 0, 0));
     painter.End();
     for (Camera* camera : Cameras())
-        if (!camera->target) Draw(*camera);
+        if (camera->target)
+            continue;
+        else if (camera->clears && renderScale < 1)
+            DrawCoarsely(*camera);
+        else
+            Draw(*camera);
+}
+
+void Drawing::DrawCoarsely(Camera& camera) {
+    const Vec2 screen = ScreenSize();
+    const int width = std::max(1, int(screen.x * renderScale)),
+              height = std::max(1, int(screen.y * renderScale));
+    if (!coarse_ || coarse_->Width() != width || coarse_->Height() != height)
+        coarse_ = std::make_shared<DrawnTexture>(width, height);
+    camera.target = coarse_;
+    const Rect drawn = camera.Pixels();
+    Draw(camera);
+    camera.target = nullptr;
+
+    const Rect part = camera.Pixels();
+    Painter& painter = GetPainter();
+    painter.Begin();
+    painter.SetView(View::Flat({{0, 0}, screen}));
+    Affine place;
+    place.origin = part.Center();
+    painter.Draw(Picture::Whole(coarse_).Cut(drawn), place, {}, {.size = part.size});
+    painter.End();
 }
 
 void Drawing::Draw(Camera& camera) {

@@ -16,6 +16,9 @@ public:
 
     Pictures pictures;
     Fonts fonts;
+    // Below 1 games are drawn coarser, for weak chips. What lies over them, such as the interface, stays
+    // sharp.
+    float renderScale = 1;
 
     void OpenWindow(const std::string& title, int width, int height);
     bool HasWindow() const { return device_ && device_->Window(); }
@@ -55,6 +58,7 @@ private:
     void Gather(Object& object, const Camera& camera, int group);
     bool IsBefore(int a, int b) const;
     void DrawScreen();
+    void DrawCoarsely(Camera& camera);
     void TellVisibility();
 
     int width_ = 1080, height_ = 2340;
@@ -62,6 +66,7 @@ private:
     std::vector<Renderer*> renderers_;
     std::unique_ptr<Device> device_;
     std::unique_ptr<Painter> painter_;
+    std::shared_ptr<DrawnTexture> coarse_; // as large as a coarse screen
     std::vector<Entry> entries_;
     std::vector<int> sorted_;
 };

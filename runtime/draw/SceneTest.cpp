@@ -107,6 +107,23 @@ TEST(Scene, IsDrawnInOneOrder) {
     EXPECT_EQ(paint.ColorAt(32, 32).a, 0);
 }
 
+TEST(Scene, LooksTheSameDrawnCoarsely) {
+    World world;
+    drawing->SetScreenSize(100, 200);
+    Load("children:\n"
+         "- {object: Eye, at: [0, 0, -10], Camera: {viewport: {min: [0, 0.5], size: [1, 0.5]}, background: "
+         "'#0000FF'}}\n"
+         "- {at: [-2.5, 2.5], ShapeRenderer: {size: [5, 5], radius: 0, color: '#FF0000'}}\n");
+    for (const float scale : {1.0f, 0.5f}) {
+        drawing->renderScale = scale;
+        const Raster shot = drawing->Shot();
+        EXPECT_EQ(shot.ColorAt(20, 20), Color(1, 0, 0)) << scale;
+        EXPECT_EQ(shot.ColorAt(80, 20), Color(0, 0, 1)) << scale;
+        EXPECT_EQ(shot.ColorAt(20, 80), Color(0, 0, 1)) << scale;
+        EXPECT_EQ(shot.ColorAt(20, 150), Color(0, 0, 0)) << scale;
+    }
+}
+
 TEST(Cameras, KnowTheirViewWithoutAWindow) {
     World world;
     drawing->SetScreenSize(500, 1000);
