@@ -53,8 +53,12 @@ public:
     const std::vector<GameInfo>& Games() const { return games_; }
     // None if there is no such game.
     const GameInfo* Find(std::string_view id) const;
+    // Mistakes in the records, and pictures and tutorials that are not there.
+    static std::vector<ContentError> Check();
 
 private:
+    static std::vector<GameInfo> Read(std::vector<ContentError>& errors);
+
     std::vector<GameInfo> games_;
 };
 

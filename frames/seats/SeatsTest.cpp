@@ -1,4 +1,5 @@
 // The in-game interface as players find it, in every count and for left-handed ones.
+#include "frames/ControllerLivello.h"
 #include "frames/TestGame.h"
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameJoystickView.h"
@@ -10,8 +11,9 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-static std::string GameWith(std::string_view controls) {
-    return "LevelController: {scoreToWin: 9}\n"
+static std::string GameWith(std::string_view controls,
+                            std::string_view rules = "LevelController: {scoreToWin: 9}\n") {
+    return std::string(rules) +
            "children:\n"
            "- object: Camera\n"
            "  Camera: {}\n"
@@ -122,6 +124,24 @@ TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
     input->Release(1);
     game.RunFor(0.1f);
     hold(1.1f);
+    EXPECT_TRUE(game.host.hasLeft);
+}
+
+// The older games switch their button off at the end; the next game has one of its own.
+TEST(ExitButton, WorksAgainInTheNextGame) {
+    TestGame game(GameWith("Button", "ControllerLivello: {punteggioPerVincere: 1}\n"), 2);
+    game.RunFor(1);
+    game.game.Get<Kelvaro::ControllerLivello>()->GameFinished();
+    game.RunFor(1);
+    game.game.Destroy();
+    game.Frame();
+
+    game.host.InitializeGame(2);
+    templates->AddText("Next", GameWith("Button"));
+    Object& next = templates->Load("Next")->Copy();
+    game.RunFor(1);
+    input->Press(1, ScreenPoint(*next.Find("InGame/Exit")));
+    game.RunFor(1.1f);
     EXPECT_TRUE(game.host.hasLeft);
 }
 

@@ -1,3 +1,4 @@
+#include "frames/GameInfo.h"
 #include "frames/Hand.h"
 #include "frames/TestGame.h"
 
@@ -5,6 +6,15 @@
 
 using namespace Ostrevan::Shared::NPlayers;
 using Ostrevan::Brisolas::Game::TestGame;
+
+TEST(Bare, IsKnownToTheMenus) {
+    World world;
+    services->answers.Tell("device.language it");
+    const auto* record = Ostrevan::Brisolas::Main::gameCatalogue->Find("Bare");
+    ASSERT_TRUE(record);
+    EXPECT_EQ(record->title.GetStringaTradotta(), "Dieci tocchi");
+    EXPECT_TRUE(record->Supports(TEAM_MATCH) && !record->Supports(5) && !record->includeInRelease);
+}
 
 TEST(Bare, TenPressesWin) {
     TestGame game("Bare", 2);
