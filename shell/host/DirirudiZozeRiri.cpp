@@ -17,6 +17,7 @@
 #include "shell/host/GameVictoryView.h"
 #include "shell/host/Menus.h"
 #include "shell/host/PlayerStartSelection.h"
+#include "shell/loader/AdPlacement.h"
 #include "shell/loader/LoaderView.h"
 #include "shell/trackings/Tracking.h"
 
@@ -29,7 +30,7 @@ using Shared::Trackings::SessionTracking;
 using Shared::Utils::ThreadUtil;
 using Trackings::Tracking;
 
-static const std::string BANNER_PLACEMENT = "InGame";
+static const std::string BANNER_PLACEMENT(NameOf(Models::AdPlacement::InGame));
 
 DESCRIBE(DirirudiZozeRiri, SeatHost) {
     FIELDS(blueColor, blueBackgroundColor, redColor, redBackgroundColor, greenColor, greenBackgroundColor,
