@@ -4,7 +4,7 @@
 #include "runtime/object/World.h"
 
 DESCRIBE(StrokeRenderer, Renderer) { FIELDS(width, widths, colors, color, roundEnds); }
-DESCRIBE(LineRenderer, StrokeRenderer) { FIELDS(points, inWorld, closed, dash, gap); }
+DESCRIBE(LineRenderer, StrokeRenderer) { FIELDS(points, inWorld, closed, dash, gap, amount); }
 DESCRIBE(TrailRenderer, StrokeRenderer) {
     FIELDS(seconds, minDistance, emitting);
     OPERATIONS(Clear);
@@ -40,11 +40,29 @@ Bounds LineRenderer::WorldBounds() {
     return inWorld ? PointBounds() : PointBounds().Through(object.ToWorld());
 }
 
+static void KeepBeginning(std::vector<LinePoint>& points, float amount) {
+    float left = 0;
+    for (std::size_t i = 1; i < points.size(); ++i)
+        left += Distance(points[i - 1].position, points[i].position) * amount;
+    for (std::size_t i = 1; i < points.size(); ++i) {
+        const Vec3 from = points[i - 1].position;
+        const float step = Distance(from, points[i].position);
+        if (left < step) {
+            points[i].position = Lerp(from, points[i].position, left / step);
+            return points.resize(i + 1);
+        }
+        left -= step;
+    }
+}
+
 void LineRenderer::Draw(Painter& painter, const Camera&) {
+    if (amount <= 0) return;
     drawn_.clear();
     for (const Vec3 point : points) drawn_.push_back({point});
     Dress(drawn_);
-    painter.Line(drawn_, inWorld ? Affine() : object.ToWorld(), {closed, roundEnds, dash, gap});
+    if (amount < 1) KeepBeginning(drawn_, amount);
+    painter.Line(drawn_, inWorld ? Affine() : object.ToWorld(),
+                 {closed && amount >= 1, roundEnds, dash, gap});
 }
 
 // ---- Trails ----

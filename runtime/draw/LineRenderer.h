@@ -28,6 +28,7 @@ public:
     bool inWorld = false; // the points stay where they are when the object moves
     bool closed = false;
     float dash = 0, gap = 0; // lengths; no dash draws it whole
+    float amount = 1;        // how much of it shows, from its beginning
 
     Bounds LocalBounds() override;
     Bounds WorldBounds() override;
