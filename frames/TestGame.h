@@ -10,6 +10,7 @@
 #include "frames/Palette.h"
 #include "frames/SettingsManager.h"
 #include "frames/seats/SeatHost.h"
+#include "framework/sound/AudioManager.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
@@ -103,6 +104,7 @@ private:
         settings.SetRedPlayerLeftHanded(leftHanded, false);
         settings.SetBluePlayerLeftHanded(leftHanded, false);
         object.Add<Kelvaro::Controller>();
+        Object::Create("Sounds").Add<AudioManager>();
         TestHost& host = object.Add<TestHost>();
         host.redColor = Palette::Red.face;
         host.blueColor = Palette::Blue.face;

@@ -1,10 +1,10 @@
 #include "frames/seats/Seat.h"
 
-#include "frames/Palette.h"
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameJoystickView.h"
 #include "frames/seats/GameScoreView.h"
 #include "frames/seats/GameTurnView.h"
+#include "frames/seats/SeatLook.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Image.h"
@@ -17,29 +17,6 @@ DESCRIBE(Seat, Component) {
     FIELDS(player, faces, edges, words, marks, figures);
 }
 
-namespace {
-struct Look {
-    Palette::Tone tone;
-    Color words;
-    std::string name; // in the art kit
-};
-
-const Look& LookOf(Player player) {
-    static const Look red{Palette::Red, Color(), "red"}, blue{Palette::Blue, Color(), "blue"},
-        green{Palette::Green, Palette::Ink, "green"}, yellow{Palette::Yellow, Palette::Ink, "yellow"};
-    switch (PlayerMethods::Normalize(player)) {
-    case Player::BLUE:
-        return blue;
-    case Player::GREEN:
-        return green;
-    case Player::YELLOW:
-        return yellow;
-    default:
-        return red;
-    }
-}
-} // namespace
-
 template <class View> static void GiveSeat(Object& object, Player player) {
     if (auto* view = object.Get<View>()) view->player = player;
 }
@@ -51,7 +28,7 @@ void Seat::OnCreated() {
         GiveSeat<GameJoystickView>(part, player);
         GiveSeat<GameTurnView>(part, player);
     });
-    const Look& look = LookOf(player);
+    const SeatLook& look = SeatLook::Of(player);
     for (const Ref<Graphic>& face : faces) {
         face->color = look.tone.face;
         if (auto* shape = dynamic_cast<Shape*>(face.Get())) shape->edge = look.tone.edge;

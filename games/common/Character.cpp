@@ -1,0 +1,91 @@
+#include "games/common/Character.h"
+
+#include "frames/GameView.h"
+#include "frames/seats/SeatLook.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/draw/ShapeRenderer.h"
+#include "runtime/draw/SpriteRenderer.h"
+#include "runtime/object/Describe.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+DESCRIBE(Character, Component) {
+    FIELDS(player, mood, target, figure, openEyes, shutEyes, body, mouth, pupils, lids, mouths, hands);
+    OPERATIONS(Heave);
+}
+
+void Character::ShowTurn(Object& game, Player player) {
+    Each(game, [player](Character& character) {
+        character.mood = character.player == player ? Mood::Eager : Mood::Calm;
+    });
+}
+
+void Character::ShowWinner(Object& game, Player winner) {
+    Each(game, [winner](Character& character) {
+        const bool hasWon = PlayerMethods::Normalize(character.player) == PlayerMethods::Normalize(winner);
+        character.mood = hasWon ? Mood::Cheer : Mood::Pout;
+    });
+}
+
+void Character::OnCreated() {
+    if (!GameView::instance->IsPlayerPlaying(player)) object.SetActive(false);
+    const SeatLook& look = SeatLook::Of(player);
+    body->picture = drawing->pictures.Find("frames/body_" + look.name);
+    for (const Ref<SpriteRenderer>& lid : lids) lid->color = look.tone.edge;
+    for (const Ref<ShapeRenderer>& hand : hands) {
+        hand->color = look.tone.face;
+        hand->edge = look.tone.edge;
+    }
+    time_ = 0.7f * static_cast<float>(player); // no two breathe in step
+}
+
+void Character::OnFrame() {
+    const float delta = TheWorld().clock.delta;
+    time_ += delta;
+    effort_ = std::max(effort_ - delta * 6, 0.0f);
+    ShowFace();
+    Look();
+    Move();
+}
+
+void Character::ShowFace() {
+    const bool isBlinking = std::fmod(time_, 3.1f) < 0.12f;
+    const bool isShut = mood == Mood::Cheer || isBlinking;
+    openEyes->SetActive(!isShut);
+    shutEyes->SetActive(isShut);
+    mouth->picture = mouths.at(static_cast<std::size_t>(mood));
+    // Inner ends down is cross, outer ends down is sad.
+    const bool hasLids = mood == Mood::Strain || mood == Mood::Pout;
+    const float slant = mood == Mood::Strain ? -14 : 14;
+    for (std::size_t i = 0; i < lids.size(); ++i) {
+        lids[i]->SetEnabled(hasLids);
+        lids[i]->object.SetLocalEuler({0, 0, i == 0 ? slant : -slant});
+    }
+}
+
+void Character::Look() {
+    constexpr float reach = 0.04f;
+    const Vec2 way = target ? object.PointToLocal(target->Position()).xy() - Vec2(0, 0.55f) : Vec2();
+    const Vec2 place = way.Normalized() * reach;
+    for (const Ref<Object>& pupil : pupils)
+        pupil->SetLocalPosition(Lerp(pupil->LocalPosition(), Vec3(place), 0.2f));
+}
+
+// Everything from the feet, without changing how much of it there is.
+void Character::Move() {
+    const auto wave = [this](float times) { return std::sin(time_ * times * 2 * Pi); };
+    Vec2 place;
+    float stretch = 1 + 0.02f * wave(0.4f);
+    if (mood == Mood::Strain) place.x = 0.012f * wave(9);
+    if (mood == Mood::Pout) stretch -= 0.08f;
+    if (mood == Mood::Cheer || mood == Mood::Eager) {
+        const float height = std::abs(wave(mood == Mood::Cheer ? 1 : 0.6f));
+        place.y = (mood == Mood::Cheer ? 0.35f : 0.1f) * height;
+        stretch += 0.16f * (height - 0.5f);
+    }
+    stretch -= 0.14f * effort_;
+    figure->SetLocalPosition(place);
+    figure->SetLocalScale({1 / stretch, stretch, 1});
+}
+
+} // namespace Ostrevan::Brisolas::Game

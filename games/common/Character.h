@@ -1,0 +1,64 @@
+// One of the little characters of the seats, alive: it breathes, blinks, looks at what matters and shows how
+// it feels. It stands on its feet, one unit and a bit tall, and is there only if its seat plays.
+//
+//   - include: Character
+//     object: Red
+//     Character: {player: RED, target: Ball}
+//
+//   red->mood = Character::Mood::Strain;
+#pragma once
+
+#include "frames/Player.h"
+#include "runtime/draw/Pictures.h"
+#include "runtime/object/Component.h"
+
+class ShapeRenderer;
+class SpriteRenderer;
+
+namespace Ostrevan::Brisolas::Game {
+
+using namespace Shared::NPlayers;
+
+class Character : public Component {
+public:
+    enum class Mood { Calm, Eager, Strain, Cheer, Pout };
+
+    Player player = Player::RED; // decides shape and colour
+    Mood mood = Mood::Calm;
+    Ref<Object> target; // what it looks at; none: the one who sits behind it
+
+    // ---- What it is made of ----
+    Ref<Object> figure, openEyes, shutEyes;
+    Ref<SpriteRenderer> body, mouth;
+    std::vector<Ref<Object>> pupils;
+    std::vector<Ref<SpriteRenderer>> lids; // the left one, the right one
+    std::vector<PictureRef> mouths;        // for each mood
+    std::vector<Ref<ShapeRenderer>> hands; // the object around them is off until a game wants them
+
+    // One great effort, such as a pull or a push.
+    void Heave() { effort_ = 1; }
+
+    // Visits all characters at an object and below it.
+    template <class F> static void Each(Object& top, F&& visit) {
+        top.EachInTree([&](Object& object) {
+            if (auto* character = object.Get<Character>()) visit(*character);
+        });
+    }
+    // The one whose turn it is can hardly wait.
+    static void ShowTurn(Object& game, Player player);
+    // The winner and its partner cheer, the others pout.
+    static void ShowWinner(Object& game, Player winner);
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    void ShowFace();
+    void Look();
+    void Move();
+
+    float time_ = 0, effort_ = 0;
+};
+ENUM_NAMES(Character::Mood, Calm, Eager, Strain, Cheer, Pout)
+
+} // namespace Ostrevan::Brisolas::Game
