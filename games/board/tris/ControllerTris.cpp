@@ -1,0 +1,178 @@
+#include "games/board/tris/ControllerTris.h"
+
+#include "framework/hub/Chance.h"
+#include "framework/pool/PoolSystem.h"
+#include "framework/sound/AudioManager.h"
+#include "framework/transition/Transizione.h"
+#include "framework/tween/RastelTween.h"
+#include "games/common/Character.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/object/Describe.h"
+
+namespace Ostrevan::NPlayers::Tris {
+
+using Brisolas::Game::Character;
+
+DESCRIBE(ControllerTris, LevelController) {
+    FIELDS(tempoAttesa, telecamera, trisTransform, containerSegni, pool_X, pool_O, posizioniGriglia,
+           righeBianche, suonoSegno, suonoRigaBianca);
+}
+
+static constexpr int linee[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
+                                    {1, 4, 7}, {2, 5, 8}, {0, 4, 8}, {2, 4, 6}};
+
+void ControllerTris::OnStarted() {
+    LevelController::OnStarted();
+    if (isVsComputer) gameView()->ShowBannerAd();
+    for (int i = 0; i < 9; ++i) griglia[i] = {TipoTris::VUOTO, i};
+    for (int i = 0; i < 8; ++i)
+        tripletteDaControllare[i] = {i,
+                                     {&griglia[linee[i][0]], &griglia[linee[i][1]], &griglia[linee[i][2]]}};
+}
+
+// ---- Turns ----
+
+void ControllerTris::Initialize() {
+    LevelController::Initialize();
+    currentPlayer = gameView()->GetNextStartingPlayer();
+    if (cpuIsPlaying()) {
+        SetCanTap(false);
+        RastelTween::DelayedCall(object, {this, &ControllerTris::TurnoCPU}, tempoAttesa);
+    }
+    tweenColore = ColoraSfondo(0.5f);
+    MostraTurno();
+}
+
+void ControllerTris::CambiaTurno() {
+    RastelTween::Cancella(tweenColore);
+    currentPlayer = gameView()->GetNextPlayerInTurnCycle(currentPlayer);
+    tweenColore = ColoraSfondo(0.3f)->SetDelay(0.3f);
+    RastelTween::DelayedCall(object, {this, &ControllerTris::MostraTurno}, 0.3f);
+    RastelTween::DelayedCall(object, {this, &ControllerTris::ApriTurno}, tempoAttesa);
+}
+
+void ControllerTris::MostraTurno() {
+    gameView()->ChangeTurn(currentPlayer);
+    Character::ShowTurn(object, currentPlayer);
+}
+
+void ControllerTris::ApriTurno() {
+    if (cpuIsPlaying())
+        TurnoCPU();
+    else
+        SetCanTap(true);
+}
+
+TweenRef ControllerTris::ColoraSfondo(float tempo) {
+    const Color colore = PlayerMethods::GetColor(currentPlayer);
+    return RastelTween::Colore(object, telecamera->background, colore, tempo)
+        ->SetOnUpdate([this](Color sfondo) { telecamera->background = sfondo; });
+}
+
+// ---- Marks ----
+
+void ControllerTris::RiempiCella(int numeroCella, TipoTris tipoTris) {
+    Cella& cella = griglia.at(numeroCella);
+    if (cella.contenuto != TipoTris::VUOTO) return;
+    SetCanTap(false);
+    cella.contenuto = tipoTris;
+    DisegnaSegno(cella);
+    AudioManagerExtensionMethod::Play(suonoSegno, turno() == Player::RED ? 1 : 1.2f, 0, 0.5f, 3);
+
+    const int linea = ControllaSeVinto(turno());
+    if (linea >= 0) {
+        IncreasePlayerScore(turno(), 1, false);
+        VittoriaTris(linea);
+    } else if (ControllaSePareggio()) {
+        Resetta();
+    } else {
+        CambiaTurno();
+    }
+}
+
+void ControllerTris::DisegnaSegno(Cella& cella) {
+    const bool isX = cella.contenuto == TipoTris::X;
+    Object& modello = *(isX ? pool_X : pool_O)->modello;
+    cella.segno = modello.Copy(containerSegni.Get(), posizioniGriglia.at(cella.indiceCella)->Position(),
+                               Quat::AroundZ(isX ? 45 : 0));
+    cella.segno->SetActive(true);
+    listaSegni.push_back(cella.segno);
+}
+
+int ControllerTris::ControllaSeVinto(Player player) const {
+    for (const Tripletta& tripletta : tripletteDaControllare)
+        if (tripletta.IsVinto(player)) return tripletta.indice;
+    return -1;
+}
+
+bool ControllerTris::IsGrigliaPiena() const {
+    return std::ranges::none_of(griglia,
+                                [](const Cella& cella) { return cella.contenuto == TipoTris::VUOTO; });
+}
+
+// ---- The end of a board ----
+
+void ControllerTris::VittoriaTris(int triplettaVittoria) {
+    AudioManagerExtensionMethod::Play(suonoRigaBianca);
+    righeBianche.at(triplettaVittoria)->SetActive(true);
+    // The marks hop as the stroke passes them.
+    float passaggio = 0.1f;
+    for (const Cella* cella : tripletteDaControllare.at(triplettaVittoria).celle)
+        RastelTween::Punch(cella->segno, 1.3f, 1, 0.3f)->SetDelay(passaggio += 0.1f);
+    Character::ShowWinner(object, turno());
+    GameFinished(1);
+}
+
+void ControllerTris::Resetta() {
+    SetCanTap(false);
+    RastelTween::Valore(trisTransform, 0, 360, 1)
+        ->SetDelay(0.5f)
+        ->SetCurvaAnimazione(CurvaAnimazione::Smooth())
+        ->SetOnUpdate([this](float angolo) {
+            trisTransform->SetLocalEuler({0, 0, angolo});
+        });
+    for (const Ref<Object>& segno : listaSegni)
+        RastelTween::Scala(segno, 0, 1)->SetDelay(0.5f)->SetOnComplete([segno] { segno->Destroy(); });
+    listaSegni.clear();
+    for (const Ref<Object>& riga : righeBianche) TransizioneExtensionMethod::Scompari(riga, true);
+    RastelTween::DelayedCall(object, {this, &ControllerTris::SvuotaGriglia}, 0.5f);
+    RastelTween::DelayedCall(object, {this, &ControllerTris::CambiaTurno}, 1.1f);
+}
+
+void ControllerTris::SvuotaGriglia() {
+    for (Cella& cella : griglia) cella.contenuto = TipoTris::VUOTO;
+}
+
+// ---- The computer ----
+
+void ControllerTris::TurnoCPU() {
+    SetCanTap(false);
+    int cella = -1;
+    if (TheWorld().random.Value() < RastelFramework::Random(GetDifficultyInterval())) {
+        cella = ControllaSePuoiVincereCPU();
+        if (cella < 0) cella = ControllaSePuoiBloccare();
+    }
+    RiempiCella(cella < 0 ? MettilaDoveVuoi() : cella, TipoTris::O);
+}
+
+int ControllerTris::ControllaSePuoiVincereCPU() const {
+    for (const Tripletta& tripletta : tripletteDaControllare)
+        if (const int cella = tripletta.PuoVincere(Player::BLUE); cella >= 0) return cella;
+    return -1;
+}
+
+int ControllerTris::ControllaSePuoiBloccare() const {
+    for (const Tripletta& tripletta : tripletteDaControllare)
+        if (const int cella = tripletta.PuoBloccare(Player::BLUE); cella >= 0) return cella;
+    return -1;
+}
+
+int ControllerTris::MettilaDoveVuoi() const {
+    if (IsGrigliaPiena()) return -1;
+    int cella;
+    do cella = TheWorld().random.Int(0, 9);
+    while (griglia[cella].contenuto != TipoTris::VUOTO);
+    return cella;
+}
+
+} // namespace Ostrevan::NPlayers::Tris
