@@ -1,0 +1,142 @@
+#include "games/party_two/pull_the_rope/ControllerPullTheRope.h"
+
+#include "framework/hub/Chance.h"
+#include "framework/sound/AudioManager.h"
+#include "framework/transition/Transizione.h"
+#include "framework/tween/RastelTween.h"
+#include "games/common/Character.h"
+#include "runtime/draw/Particles.h"
+#include "runtime/object/Describe.h"
+#include "runtime/object/Routine.h"
+
+namespace Ostrevan::Brisolas::PullTheRope {
+
+using Game::Character;
+using Shared::NPlayers::GameView;
+using Shared::NPlayers::Player;
+
+DESCRIBE(ControllerPullTheRope, ControllerLivello) {
+    FIELDS(yMovePerTap, lerpDelay, maxDistanceBetweenHeadAndLegs, legMovementValue,
+           legMovementAnimationLength, delayAfterRoundWin, maxScore, winningSoundEffect, playerTapSoundEffect,
+           yMovementIncreaseRatio, increaseYForHowManyTaps, BlueWinThreshhold, RedWinThreshhold, BlueLegs,
+           RedLegs, SweatEffect, WinEffect, Flash, Players, TwoVTwoLegsAndUpperBody, EndOfRopes, MovingParts,
+           RopeFlag);
+    OPERATIONS(PullRope);
+}
+
+static int IndexOf(Giocatore side) { return static_cast<int>(side) - 1; }
+
+// ---- The course of a match ----
+
+void ControllerPullTheRope::OnStarted() {
+    ControllerLivello::OnStarted();
+    movingPartStartingPos = MovingParts->Position().xy();
+    for (int i = 0; i < 2; ++i) {
+        blueLegsStartingPos[i] = BlueLegs[i]->Position().xy();
+        redLegsStartingPos[i] = RedLegs[i]->Position().xy();
+    }
+    const bool isTeamMatch = GameView::instance->IsPlayerPlaying(Player::BLUE2);
+    for (const Ref<Object>& part : TwoVTwoLegsAndUpperBody) part->SetActive(isTeamMatch);
+    for (const Ref<Object>& end : EndOfRopes) end->SetActive(!isTeamMatch);
+}
+
+void ControllerPullTheRope::Inizializza() {
+    ControllerLivello::Inizializza();
+    isGameRunning = true;
+    lastTimeBotTapped = TheWorld().clock.now;
+    ropeTargetPos = MovingParts->Position();
+    tapCounter = {};
+    Character::Each(object, [](Character& character) { character.mood = Character::Mood::Strain; });
+}
+
+void ControllerPullTheRope::OnFrame() {
+    if (!isGameRunning) return;
+    MovingParts->SetPosition(Lerp(MovingParts->Position(), ropeTargetPos, Clamp01(lerpDelay)));
+    const float flag = RopeFlag->Position().y;
+    if (flag > BlueWinThreshhold->Position().y) WinRound(Giocatore::BLU);
+    if (flag < RedWinThreshhold->Position().y) WinRound(Giocatore::ROSSO);
+    if (CPU) TapForComputer();
+    FollowWithLegs(RedLegs, 0);
+    FollowWithLegs(BlueLegs, 1);
+}
+
+void ControllerPullTheRope::WinRound(Giocatore side) {
+    AumentaPunteggioGiocatore(side, 1, false);
+    WinEffect[IndexOf(side)]->SetActive(true);
+    isGameRunning = false;
+    AudioManagerExtensionMethod::Play(winningSoundEffect, 1, 0, 1, 1);
+    Character::ShowWinner(object, GiocatoreMethods::ToPlayer(side));
+    const auto next = GetPunteggioGiocatore(side) < maxScore ? &ControllerPullTheRope::ResetGame
+                                                             : &ControllerPullTheRope::EndGame;
+    RastelTween::DelayedCall(object, {this, next}, delayAfterRoundWin);
+}
+
+void ControllerPullTheRope::ResetGame() {
+    isGameRunning = false;
+    TransizioneExtensionMethod::Appari(Flash);
+    MovingParts->SetPosition(movingPartStartingPos);
+    for (int i = 0; i < 2; ++i) {
+        WinEffect[i]->SetActive(false);
+        BlueLegs[i]->SetPosition(blueLegsStartingPos[i]);
+        RedLegs[i]->SetPosition(redLegsStartingPos[i]);
+    }
+    Character::Each(object, [](Character& character) { character.mood = Character::Mood::Calm; });
+    controller->AttivaCoolDown(0, {this, &ControllerPullTheRope::Inizializza});
+}
+
+void ControllerPullTheRope::EndGame() {
+    GameFinished();
+    isGameRunning = false;
+}
+
+// ---- Pulling ----
+
+void ControllerPullTheRope::PullRope(int player) {
+    if (!isGameRunning) return;
+    const int side = player - 1;
+    AudioManagerExtensionMethod::Play(playerTapSoundEffect.at(side), 1, 0.08f, 1, 1);
+
+    const int taps = tapCounter.at(side)++;
+    const float strength = taps > increaseYForHowManyTaps
+                               ? 1
+                               : yMovementIncreaseRatio.At(float(taps) / float(increaseYForHowManyTaps));
+    ropeTargetPos.y += (player == 2 ? yMovePerTap : -yMovePerTap) * strength;
+
+    // Drops fly at every tap, dust rises while the side has the upper hand.
+    SweatEffect.at(side)->Stop();
+    SweatEffect.at(side)->Play();
+    SweatEffect.at(side + 1)->Stop();
+    SweatEffect.at(side + 2)->Play();
+    Character::Each(*Players.at(side), [](Character& character) { character.Heave(); });
+}
+
+void ControllerPullTheRope::TapForComputer() {
+    const double now = TheWorld().clock.now;
+    if (now <= lastTimeBotTapped + delayUntilNextTap) return;
+    PullRope(2);
+    delayUntilNextTap = 1 - RastelFramework::Random(PrendiIntervalloDifficolta());
+    lastTimeBotTapped = now;
+}
+
+// ---- Legs ----
+
+void ControllerPullTheRope::FollowWithLegs(const Legs& legs, int index) {
+    const Ref<Object>& head = Players[index];
+    const float distance = Distance(head->Position().xy(), legs[0]->Position().xy());
+    if (distance > maxDistanceBetweenHeadAndLegs && !isPlayerMovingLeg[index])
+        Run(MoveLegs(legs, head, index));
+}
+
+// One leg, then the other.
+Routine ControllerPullTheRope::MoveLegs(const Legs& legs, Ref<Object> head, int index) {
+    isPlayerMovingLeg[index] = true;
+    const bool isDown = legs[0]->Position().y > head->Position().y;
+    const Vec3 step(0, isDown ? -legMovementValue : legMovementValue);
+    for (const Ref<Object>& leg : legs) {
+        RastelTween::Muovi(leg, leg->Position() + step, legMovementAnimationLength);
+        co_await Seconds(legMovementAnimationLength);
+    }
+    isPlayerMovingLeg[index] = false;
+}
+
+} // namespace Ostrevan::Brisolas::PullTheRope

@@ -1,0 +1,73 @@
+#include "frames/Hand.h"
+#include "frames/TestGame.h"
+#include "games/party_two/pull_the_rope/ControllerPullTheRope.h"
+
+#include <gtest/gtest.h>
+
+namespace Ostrevan::Brisolas::PullTheRope {
+
+using Game::TestGame;
+using Shared::NPlayers::Difficulty;
+using Shared::NPlayers::Player;
+using Shared::NPlayers::TEAM_MATCH;
+
+static const char* const redButton = "InGame/Seats/RED/Button";
+
+TEST(PullTheRope, ATapPullsMoreTheLongerARoundLasts) {
+    TestGame game("PullTheRope", 2);
+    auto& rope = *game.game.Get<ControllerPullTheRope>();
+    rope.lerpDelay = 1; // the rope follows at once
+    rope.yMovePerTap = 0.01f;
+    rope.increaseYForHowManyTaps = 2;
+    rope.yMovementIncreaseRatio = Curve::Linear(0, 0.5f, 1, 0.9f);
+    game.Tap(redButton); // too early
+    game.RunFor(0.5f);
+    std::vector<float> pulls;
+    float before = rope.MovingParts->Position().y;
+    for (int i = 0; i < 4; ++i) {
+        game.Tap(redButton);
+        pulls.push_back((before - rope.MovingParts->Position().y) * 100);
+        before = rope.MovingParts->Position().y;
+    }
+    for (int i = 0; i < 4; ++i) EXPECT_NEAR(pulls[i], (std::array{0.5f, 0.7f, 0.9f, 1.0f})[i], 0.001f) << i;
+    game.Tap("InGame/Seats/BLUE/Button"); // starts from the weakest pull again
+    EXPECT_NEAR(rope.MovingParts->Position().y - before, 0.005f, 0.0001f);
+}
+
+TEST(PullTheRope, ThreeRoundsWinTheMatch) {
+    TestGame game("PullTheRope", TEAM_MATCH);
+    auto& rope = *game.game.Get<ControllerPullTheRope>();
+    const Vec3 home = rope.MovingParts->Position(), leg = rope.RedLegs[0]->Position();
+    for (int round = 1; round <= 3; ++round) {
+        game.RunFor(0.6f);
+        while (game.host.scores().Get(Player::RED) < round) {
+            game.Tap(redButton);
+            game.Tap("InGame/Seats/RED2/Button");
+        }
+        EXPECT_TRUE(rope.WinEffect[0]->IsActive());
+        EXPECT_LT(rope.RedLegs[0]->Position().y, leg.y - 0.5f); // they went along
+        EXPECT_FALSE(game.host.hasEnded);
+        game.RunFor(rope.delayAfterRoundWin);
+        if (round == 3) break;
+        EXPECT_EQ(rope.MovingParts->Position(), home);
+        EXPECT_EQ(rope.RedLegs[0]->Position(), leg);
+    }
+    EXPECT_TRUE(game.host.hasEnded);
+    EXPECT_EQ(game.host.scores().Get(Player::RED2), 3);
+    EXPECT_EQ(game.Lines(), "");
+}
+
+// A child's pace beats Easy, and is beaten on Hard.
+TEST(PullTheRope, TheDifficultiesDiffer) {
+    for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Hard}) {
+        TestGame game("PullTheRope", 1, difficulty);
+        for (int i = 0; i < 60 * 60 && !game.host.hasEnded; ++i) {
+            Game::hands->Play("PullTheRope");
+            game.Frame();
+        }
+        ASSERT_TRUE(game.host.hasEnded);
+        EXPECT_EQ(game.host.places.at(0).first, difficulty == Difficulty::Easy ? Player::RED : Player::BLUE);
+    }
+}
+
+} // namespace Ostrevan::Brisolas::PullTheRope

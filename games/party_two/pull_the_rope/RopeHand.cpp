@@ -1,0 +1,13 @@
+#include "frames/Hand.h"
+
+namespace Ostrevan::Brisolas::PullTheRope {
+
+// Taps as quickly as a child does.
+class RopeHand : public Game::Hand {
+    void Play() override {
+        if (Every(0.2f)) Tap(Button());
+    }
+};
+static const Game::Hands::Of<RopeHand> ropeHand("PullTheRope");
+
+} // namespace Ostrevan::Brisolas::PullTheRope
