@@ -159,10 +159,10 @@ void Script::Do(const Action& action) {
         if (!key) throw std::runtime_error("no key is called '" + words[0] + "'");
         input->Press(*key);
         input->Release(*key);
-    } else if (verb == "pause") {
-        TheWorld().SetPaused(true);
-    } else if (verb == "resume") {
-        TheWorld().SetPaused(false);
+    } else if (verb == "pause" || verb == "resume") {
+        isAsleep_ = verb == "pause";
+        if (isAsleep_) input->CancelAll();
+        TheWorld().SetPaused(isAsleep_);
     } else if (verb == "answer") {
         services->answers.Tell(Joined(words));
     } else if (verb == "expect") {

@@ -28,6 +28,8 @@ public:
     // What is due by now. Throws std::runtime_error on a mistake or a failed `expect`, naming the line.
     void Play();
     bool HasEnded() const { return next_ == actions_.size(); }
+    // Between `pause` and `resume`, when an app gets no frames.
+    bool IsAsleep() const { return isAsleep_; }
     // Keeps in mind what the conditions ask for.
     void Hear(std::string_view event, Journal::Values values);
 
@@ -54,7 +56,7 @@ private:
     std::vector<Action> actions_;
     std::size_t next_ = 0;
     double start_ = -1;
-    double pausedAt_ = -1;
+    bool isAsleep_ = false;
     std::vector<Gliding> gliding_;
     std::set<std::string, std::less<>> openPopups_, events_;
     std::map<std::string, double, std::less<>> scores_;

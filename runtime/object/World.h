@@ -41,6 +41,8 @@ public:
 
     // Runs one frame that took this many seconds of plain time.
     void Frame(float seconds);
+    // Time passes without a frame: the app is in the background.
+    void Sleep(float seconds) { clock.unscaledNow += seconds; }
     // Runs frames until some seconds have passed; for tests.
     void RunFor(float seconds, float frame = 1.0f / 60);
 

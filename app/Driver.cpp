@@ -1,0 +1,202 @@
+#include "app/Driver.h"
+
+#include "app/Road.h"
+#include "app/Start.h"
+#include "frames/Hand.h"
+#include "runtime/base/PlatformLog.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/drive/Script.h"
+#include "runtime/services/WorldServices.h"
+
+#include <charconv>
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <ostream>
+#include <sstream>
+
+using Line = nlohmann::ordered_json;
+
+// Bytes that are no text must not end a run.
+static std::string Text(const Line& line) { return line.dump(-1, ' ', false, Line::error_handler_t::replace); }
+
+// ---- Options ----
+
+template <class N> static N NumberFrom(const std::string& text, const std::string& option) {
+    N value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size())
+        throw std::invalid_argument(option + " needs a number, not '" + text + "'");
+    return value;
+}
+
+static std::string FileText(const std::string& path) {
+    std::ifstream in(path);
+    if (!in) throw std::invalid_argument("cannot read " + path);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
+    DriveOptions options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& option = arguments[i];
+        const auto value = [&] {
+            if (i + 1 == arguments.size()) throw std::invalid_argument(option + " needs a value");
+            return arguments[++i];
+        };
+        const auto oneOf = [&](std::initializer_list<std::string_view> allowed) {
+            const std::string chosen = value();
+            if (std::find(allowed.begin(), allowed.end(), chosen) != allowed.end()) return chosen;
+            throw std::invalid_argument(option + " cannot be '" + chosen + "'");
+        };
+        if (option == "--game") options.game = value();
+        else if (option == "--players") options.players = oneOf({"1", "2", "3", "4", "22"});
+        else if (option == "--difficulty") options.difficulty = oneOf({"Easy", "Medium", "Hard"});
+        else if (option == "--seed") options.seed = NumberFrom<std::uint64_t>(value(), option);
+        else if (option == "--fps") options.fps = std::max(1, NumberFrom<int>(value(), option));
+        else if (option == "--language") options.language = value();
+        else if (option == "--store") options.store = value();
+        else if (option == "--script") options.script = FileText(value());
+        else if (option == "--monkey") options.monkey = true;
+        else if (option == "--max") options.max = NumberFrom<float>(value(), option);
+        else if (option == "--until") {
+            options.until = value();
+            if (options.until != "victory" && options.until != "list" && options.until != "home")
+                NumberFrom<float>(options.until, option);
+        } else if (option == "--size") {
+            const std::string size = value();
+            const std::size_t x = std::min(size.find('x'), size.size());
+            options.width = NumberFrom<int>(size.substr(0, x), option);
+            options.height = NumberFrom<int>(size.substr(std::min(x + 1, size.size())), option);
+        } else if (option == "--shot") {
+            const std::string shot = value();
+            const std::size_t equals = std::min(shot.find('='), shot.size());
+            options.shots.emplace(NumberFrom<float>(shot.substr(0, equals), option),
+                                  shot.substr(std::min(equals + 1, shot.size())));
+        } else {
+            throw std::invalid_argument("there is no option '" + option + "'");
+        }
+    }
+    return options;
+}
+
+// ---- What happens ----
+
+void Driver::Write(std::string_view event, Journal::Values values) {
+    Line line = {{"t", std::round(TheWorld().clock.unscaledNow * 1000) / 1000}, {"event", event}};
+    for (const JournalValue& value : values) {
+        if (const auto* number = std::get_if<double>(&value.value)) {
+            if (*number == std::floor(*number) && std::abs(*number) < 1e15)
+                line[std::string(value.name)] = std::int64_t(*number);
+            else
+                line[std::string(value.name)] = *number;
+        } else {
+            line[std::string(value.name)] = std::get<std::string_view>(value.value);
+        }
+    }
+    out_ << Text(line) << '\n';
+}
+
+void Driver::Hear(std::string_view event, Journal::Values values) {
+    const auto text = [&](std::size_t i) { return std::string(std::get<std::string_view>(values[i].value)); };
+    if (event == "popup_open") openPopups_.insert(text(0));
+    if (event == "popup_close") openPopups_.erase(text(0));
+    if (event == "level_begin") running_ = text(0);
+    if (event == "level_finished" || event == "level_quit") {
+        running_.clear();
+        hasPlayed_ = true;
+    }
+    if (event == "score") scores_[text(0)] = std::get<double>(values[1].value);
+    if (event == "victory") {
+        hasWon_ = true;
+        for (const JournalValue& place : values) places_[std::string(place.name)] = std::get<double>(place.value);
+    }
+    Write(event, values);
+}
+
+bool Driver::HasReachedEnd() const {
+    const std::string& until = options_.until;
+    if (until.empty()) {
+        if (!options_.script.empty()) return scriptEnded_;
+        return options_.game.empty() ? openPopups_.contains("Home") : hasWon_;
+    }
+    if (until == "victory") return hasWon_;
+    if (until == "home") return openPopups_.contains("Home");
+    // On the way to a game the list shows too; what is meant is the way back.
+    if (until == "list") return openPopups_.contains("GamesList") && (options_.game.empty() || hasPlayed_);
+    return TheWorld().clock.unscaledNow >= std::stof(until);
+}
+
+void Driver::TakeShots() {
+    static constexpr double rounding = 1e-4;
+    auto& shots = shotsLeft_;
+    while (!shots.empty() && shots.begin()->first <= TheWorld().clock.unscaledNow + rounding) {
+        drawing->Shot().Save(shots.begin()->second);
+        shots.erase(shots.begin());
+    }
+}
+
+bool Driver::Run() {
+    const auto begin = std::chrono::steady_clock::now();
+    World world(options_.seed);
+    const LogListener before = ListenToPlatformLog([&](LogLevel level, std::string_view text) {
+        errors_ += level == LogLevel::Error;
+        warnings_ += level == LogLevel::Warning;
+        const JournalValue values[] = {{"level", NameOf(level)}, {"text", text}};
+        Write("log", values);
+    });
+    std::string result = "stopped";
+    try {
+        drawing->SetScreenSize(options_.width, options_.height);
+        services->answers.Tell("device.language " + options_.language);
+        Script script(options_.script);
+        Road road(options_.game, options_.players, options_.difficulty, openPopups_);
+        journal->listener = [&](std::string_view event, Journal::Values values) {
+            Hear(event, values);
+            script.Hear(event, values);
+        };
+        if (!options_.store.empty()) std::filesystem::create_directories(options_.store);
+        StartApp(options_.store.empty() ? "" : options_.store + "/preferences");
+
+        while (!HasReachedEnd() && world.clock.unscaledNow < options_.max) {
+            if (road.HasArrived())
+                script.Play();
+            else
+                road.Walk();
+            scriptEnded_ = script.HasEnded();
+            const float seconds = 1.0f / float(options_.fps);
+            if (script.IsAsleep()) {
+                world.Sleep(seconds);
+                continue;
+            }
+            if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(running_);
+            world.Frame(seconds);
+            TakeShots();
+        }
+        result = !HasReachedEnd() ? "too long" : hasWon_ ? "victory" : "done";
+    } catch (const std::exception& failure) {
+        PlatformLog(LogLevel::Error, failure.what());
+        result = "failed";
+    }
+    const std::chrono::duration<double> wall = std::chrono::steady_clock::now() - begin;
+    WriteSummary(result, wall.count());
+    ListenToPlatformLog(before);
+    return errors_ == 0 && result != "too long" && result != "failed";
+}
+
+void Driver::WriteSummary(std::string_view result, double wallSeconds) {
+    World& world = TheWorld();
+    std::ostringstream hash;
+    hash << std::hex << world.StateHash();
+    const Line summary = {{"result", result},
+                          {"t", std::round(world.clock.unscaledNow * 1000) / 1000},
+                          {"scores", scores_},
+                          {"places", places_},
+                          {"errors", errors_},
+                          {"warnings", warnings_},
+                          {"frames", world.clock.frame},
+                          {"wall_seconds", std::round(wallSeconds * 1000) / 1000},
+                          {"hash", hash.str()}};
+    out_ << Text(summary) << std::endl;
+}

@@ -1,0 +1,77 @@
+// The app in a window, as people play it.
+#include "app/Start.h"
+#include "runtime/base/PlatformLog.h"
+#include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/input/Input.h"
+#include "runtime/input/SdlInput.h"
+#include "runtime/services/WorldServices.h"
+#include "runtime/sound/Sounds.h"
+
+#include <SDL.h>
+#include <chrono>
+#include <filesystem>
+#include <random>
+#include <thread>
+
+// A tall phone, as high as the screen allows.
+static void OpenWindow() {
+    SDL_Rect screen = {0, 0, 1080, 2340};
+    SDL_GetDisplayUsableBounds(0, &screen);
+    const int height = std::min(2340, screen.h * 9 / 10);
+    drawing->OpenWindow("Brisolas", height * 1080 / 2340, height);
+}
+
+static std::string StoreFile() {
+    char* folder = SDL_GetPrefPath("", "Brisolas");
+    const std::string file = folder ? std::string(folder) + "preferences" : "";
+    SDL_free(folder);
+    return file;
+}
+
+// False when the app is to end.
+static bool TakeEvents(World& world) {
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (TakeInput(event)) continue;
+        const bool isWindow = event.type == SDL_WINDOWEVENT;
+        if (event.type == SDL_QUIT) return false;
+        if (event.type == SDL_APP_DIDENTERBACKGROUND || (isWindow && event.window.event == SDL_WINDOWEVENT_MINIMIZED))
+            world.SetPaused(true);
+        if (event.type == SDL_APP_WILLENTERFOREGROUND || (isWindow && event.window.event == SDL_WINDOWEVENT_RESTORED))
+            world.SetPaused(false);
+    }
+    // Tuning needs no new start: what is opened next is read from its file again.
+    if (input->WentDown(Key::F5)) templates->Forget();
+    return true;
+}
+
+static void Play() {
+    using Clock = std::chrono::steady_clock;
+    World world(std::random_device{}());
+    OpenWindow();
+    services->ConnectToThisComputer();
+    sounds->Hear();
+    StartApp(StoreFile());
+
+    auto before = Clock::now();
+    while (TakeEvents(world)) {
+        const int rate = world.IsPaused() ? 10 : world.clock.targetFrameRate;
+        if (rate > 0) std::this_thread::sleep_until(before + std::chrono::duration<double>(1.0 / rate));
+        const auto now = Clock::now();
+        const float seconds = std::chrono::duration<float>(now - before).count();
+        world.IsPaused() ? world.Sleep(seconds) : world.Frame(seconds);
+        before = now;
+    }
+    // An app that ends without having been sent to the background looks like a crash to its statistics.
+    world.SetPaused(true);
+}
+
+int main(int, char**) {
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) {
+        PlatformLog(LogLevel::Error, std::string("No window can be opened here: ") + SDL_GetError());
+        return 1;
+    }
+    const bool ended = Guarded("Brisolas", Play);
+    SDL_Quit();
+    return ended ? 0 : 1;
+}
