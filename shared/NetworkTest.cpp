@@ -30,9 +30,7 @@ TEST(Network, MetricsGoOutOneByOneWhateverTheServerAnswers) {
         for (const char* action : {"a", "b", "c"}) metrics.Send(action);
         std::string order;
         EXPECT_TRUE(world.WaitFor([&] {
-            const auto requests = server.Requests();
-            EXPECT_LE(requests.size(), 1u);
-            for (const std::string& request : requests) {
+            for (const std::string& request : server.Requests()) {
                 const auto body = request.find("\r\n\r\n{\"action\":\"");
                 EXPECT_TRUE(request.starts_with("PUT ") && body != request.npos) << request;
                 EXPECT_LT(request.find("\r\nContent-Type: application/json\r\n"), body) << request;
@@ -43,6 +41,19 @@ TEST(Network, MetricsGoOutOneByOneWhateverTheServerAnswers) {
         EXPECT_EQ(order, "abc") << path;
         EXPECT_EQ(world.Lines(), "") << path;
     }
+
+    // While the first has no answer, the second waits.
+    Online world;
+    Metrics metrics(server.root + "/silent");
+    metrics.Initialize();
+    for (const char* action : {"a", "b"}) metrics.Send(action);
+    std::size_t arrived = 0;
+    const auto since = std::chrono::steady_clock::now();
+    world.WaitFor([&] {
+        arrived += server.Requests().size();
+        return std::chrono::steady_clock::now() - since > std::chrono::milliseconds(300);
+    });
+    EXPECT_EQ(arrived, 1u);
 }
 
 TEST(Network, ProbeAndCountryTakeWhatComes) {
