@@ -1,6 +1,8 @@
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
+#include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
 #include "shared/Deployment.h"
 #include "shared/TestWorld.h"
@@ -31,6 +33,7 @@ public:
     std::string asked; // popups that came up, by their initials
     std::string log;
     const char* answer = "Accept"; // to targeted adverts
+    std::string pictures;          // where to keep one of each screen
 
     explicit Start(const std::vector<std::string>& script = {}, const std::string& storeFile = {}) {
         services->answers.Listen([this](const std::string& question, const std::string& text) {
@@ -60,6 +63,10 @@ public:
         }
     }
 
+    void Shoot(const std::string& screen) const {
+        if (!pictures.empty()) drawing->Shot().Save(pictures + screen + ".png");
+    }
+
     // Answers the popups at once. Gives the seconds that people waited for the home screen, or -1.
     float Run() {
         float waited = 0;
@@ -70,9 +77,11 @@ public:
             PopupView* popup = PopupManager::instance->topmostPopupView();
             if (!popup || !popup->isOpen() || popup->opening || !popup->object.IsActive()) {
                 waited += SECONDS;
+                if (waited > 1 && waited <= 1 + SECONDS) Shoot("Cover");
                 continue;
             }
             asked += popup->popupName()[0];
+            Shoot(popup->popupName());
             if (dynamic_cast<WelcomePopupView*>(popup)) Tap(*popup, "Panel/Continue", 2);
             if (dynamic_cast<TargetedAdsPopupView*>(popup))
                 Tap(*popup, (std::string("Panel/") + answer).c_str());
@@ -167,4 +176,40 @@ TEST(Loader, AsksOnceAndRemembers) {
     EXPECT_EQ(&*Ostrevan::Brisolas::Loader::BrisolasRemoteConfig::instance,
               &Models::Container::instance->GetInstance<Models::RemoteConfigBase>());
     std::filesystem::remove(file);
+}
+
+TEST(Loader, WelcomeLeadsToTermsAndPrivacy) {
+    Start start({"device.language de"});
+    while (!*PopupManager::instance || !PopupManager::instance->hasOpenPopups()) start.Frame(Start::SECONDS);
+    start.RunFor(0.5f);
+    PopupManager& popups = **PopupManager::instance;
+    Label& text = *popups.topmostPopupView()->object.Find("Panel/Text")->Get<Label>();
+    ASSERT_EQ(text.Layout().Links().size(), 2u);
+    for (const auto& [link, title] : {std::pair(0, "Nutzungsbedingungen"), {1, "Datenschutz"}}) {
+        input->Press(1, ScreenPoint(text.object, text.Layout().Links()[link].area.Center()));
+        start.Frame(Start::SECONDS);
+        input->Release(1);
+        start.RunFor(0.5f);
+        ASSERT_EQ(popups.openPopupNames().back(), "WebViewPopupView");
+        Object& panel = *popups.topmostPopupView()->object.Find("Safe/Panel");
+        EXPECT_EQ(panel.Find("Title")->Get<Label>()->text, title);
+        start.Tap(*popups.topmostPopupView(), "Safe/Panel/Close");
+        start.RunFor(0.5f);
+    }
+    EXPECT_EQ(popups.openPopupNames(), std::vector<std::string>{"WelcomePopupView"});
+}
+
+// Draws the screens of the start:
+//   LOADER_SHEET=/tmp build/shell_test --gtest_filter='Loader.Pictures'
+TEST(Loader, Pictures) {
+    const char* folder = std::getenv("LOADER_SHEET");
+    if (!folder) GTEST_SKIP();
+    for (const char* language : {"en", "it", "de", "fr", "es", "pt"})
+        for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(1200, 1600)}) {
+            Start start(
+                {std::string("device.language ") + language, "device.country BR", "values.fetch after 1 ok"});
+            drawing->SetScreenSize(width, height);
+            start.pictures = std::string(folder) + "/" + language + std::to_string(width);
+            start.Run();
+        }
 }
