@@ -32,10 +32,13 @@ namespace {
 struct Builder {
     Templates& templates;
     ContentReader& reader;
+    // The children that were made, by their parents and their lines.
+    std::map<std::pair<const Object*, const Node*>, Object*>& made;
 
     // First every object and component, then their fields, which may point anywhere in the tree.
     std::unique_ptr<Object> MakeTree(const Node& node);
     void MakeComponents(Object& object, const Node& node);
+    void MakeChildren(Object& object, const Node& node);
     void ReadTree(Object& object, const Node& node);
     void ReadObject(Object& object, const Node& node);
     void ReadComponents(Object& object, const Node& node);
@@ -88,10 +91,22 @@ std::unique_ptr<Object> Builder::MakeTree(const Node& node) {
     if (!object) object = ObjectTree::Make("");
     if (const Node* name = node.Find("object")) object->name = name->text;
     MakeComponents(*object, node);
-    EachChange(*object, node, [&](Object& changed, const Node& change) { MakeComponents(changed, change); });
-    if (const Node* children = node.Find("children"))
-        for (const Node& child : children->items) ObjectTree::Attach(*object, MakeTree(child));
+    EachChange(*object, node, [&](Object& changed, const Node& change) {
+        MakeComponents(changed, change);
+        MakeChildren(changed, change);
+    });
+    MakeChildren(*object, node);
     return object;
+}
+
+void Builder::MakeChildren(Object& object, const Node& node) {
+    const Node* children = node.Find("children");
+    if (!children) return;
+    for (const Node& child : children->items) {
+        std::unique_ptr<Object> tree = MakeTree(child);
+        made[{&object, &child}] = tree.get();
+        ObjectTree::Attach(object, std::move(tree));
+    }
 }
 
 void Builder::MakeComponents(Object& object, const Node& node) {
@@ -128,7 +143,7 @@ template <class F> bool EachAt(Object& from, std::string_view path, F&& visit) {
     return any;
 }
 
-// "set" changes objects inside an included template, by path.
+// "set" changes objects inside an included template, by path, and may give them further children.
 template <class F> void Builder::EachChange(Object& object, const Node& node, F&& visit) {
     const Node* changes = node.Find("set");
     if (!changes) return;
@@ -139,13 +154,16 @@ template <class F> void Builder::EachChange(Object& object, const Node& node, F&
 }
 
 void Builder::ReadTree(Object& object, const Node& node) {
+    const auto readChildren = [&](Object& parent, const Node& lines) {
+        if (const Node* children = lines.Find("children"))
+            for (const Node& child : children->items) ReadTree(*made.at({&parent, &child}), child);
+    };
     ReadObject(object, node);
-    EachChange(object, node, [&](Object& changed, const Node& change) { ReadObject(changed, change); });
-    const Node* children = node.Find("children");
-    if (!children) return;
-    const int first = object.ChildCount() - int(children->items.size());
-    for (std::size_t i = 0; i < children->items.size(); ++i)
-        ReadTree(object.Child(first + int(i)), children->items[i]);
+    EachChange(object, node, [&](Object& changed, const Node& change) {
+        ReadObject(changed, change);
+        readChildren(changed, change);
+    });
+    readChildren(object, node);
 }
 
 void Builder::ReadObject(Object& object, const Node& node) {
@@ -231,9 +249,10 @@ Object* Templates::Build(Template& source, std::vector<ContentError>& errors) {
         // The reader finds objects from the template's root, which is not there before it is made.
         auto root = ObjectTree::Make("");
         ContentReader early(source.file, *root, errors);
-        std::unique_ptr<Object> tree = Builder{*this, early}.MakeTree(node);
+        std::map<std::pair<const Object*, const Node*>, Object*> made;
+        std::unique_ptr<Object> tree = Builder{*this, early, made}.MakeTree(node);
         ContentReader reader(source.file, *tree, errors);
-        Builder{*this, reader}.ReadTree(*tree, node);
+        Builder{*this, reader, made}.ReadTree(*tree, node);
         source.tree = std::move(tree);
     } catch (const ContentError& error) {
         errors.push_back(error);

@@ -59,7 +59,7 @@ children:
   - include: Bulb
     set:
       Wire: {active: false, Lamp: {power: 9}}
-      '*': {tag: inside}
+      '*': {tag: inside, children: [{object: Clip, Lamp: {power: 4}}]}
   - include: Bulb
     object: Second
     Lamp: {onSwitch: 'Lamp.Press(2)'}
@@ -82,6 +82,7 @@ children:
               house.Find("Room/Second")->Get<Lamp>());
     EXPECT_FALSE(house.Find("Room/Bulb/Wire")->IsActive());
     EXPECT_EQ(house.Find("Room/Bulb/Wire")->tag, "inside");
+    EXPECT_EQ(house.Find("Room/Bulb/Wire/Clip")->Get<Lamp>()->power, 4);
     house.Find("Room/Switch")->Get<Lamp>()->onSwitch.Invoke();
     EXPECT_EQ(lamp.pressed, 3);
     EXPECT_EQ(house.Find("Room/Switch")->Get<Lamp>()->pressed, 1);
