@@ -206,22 +206,27 @@ void World::SetPaused(bool paused) {
 
 // ---- Look-ups ----
 
-Object* World::FindObject(std::string_view pathOrName) {
-    if (Object* found = root_->Find(pathOrName)) return found;
-    Object* named = nullptr;
-    const auto search = [&](Object& object, auto& self) -> void {
-        for (Object& child : object.Children()) {
-            if (named || !child.IsActiveSelf()) continue;
-            // A path may also begin at any object.
-            if (child.name == pathOrName)
-                named = &child;
-            else if (pathOrName.starts_with(child.name + "/"))
-                named = child.Find(pathOrName.substr(child.name.size() + 1));
-            if (!named) self(child, self);
-        }
-    };
-    search(*root_, search);
-    return named;
+// The nearest one comes first.
+static Object* FindActive(Object& from, std::string_view path) {
+    const std::size_t slash = std::min(path.find('/'), path.size());
+    std::vector<Object*> level = {&from}, below;
+    for (; !level.empty(); level = std::exchange(below, {}))
+        for (Object* object : level)
+            for (Object& child : object->Children()) {
+                if (!child.IsActiveSelf()) continue;
+                below.push_back(&child);
+                if (child.name != path.substr(0, slash)) continue;
+                if (slash == path.size()) return &child;
+                const std::string_view rest = path.substr(slash + 1);
+                if (Object* direct = child.Find(rest); direct && direct->IsActive()) return direct;
+                if (Object* found = FindActive(child, rest)) return found;
+            }
+    return nullptr;
+}
+
+Object* World::FindObject(std::string_view path) {
+    Object* exact = root_->Find(path);
+    return exact ? exact : FindActive(*root_, path);
 }
 
 std::vector<Object*> World::FindTagged(std::string_view tag) {

@@ -54,8 +54,9 @@ public:
     template <class T> std::vector<T*> All(Include include = Include::ActiveOnly) {
         return root_->AllInChildren<T>(include);
     }
-    // By path from a root object, "Home/TwoPlayers", or else the first active object of that name.
-    Object* FindObject(std::string_view pathOrName);
+    // By its whole path, or else the first active object to which the names lead, whatever lies between them:
+    // "Home/TwoPlayers" is a TwoPlayers anywhere below a Home.
+    Object* FindObject(std::string_view path);
     std::vector<Object*> FindTagged(std::string_view tag);
 
     // Gives back the memory of all that was destroyed. Between two games, when nobody looks back.
