@@ -3,6 +3,7 @@
 #   FOLDER/art/*.svg            pictures/OWNER.txt, OWNER.0.png...
 #   FOLDER/sounds.yaml          sounds/OWNER/*.wav
 #   FOLDER/music/*.yaml         sounds/NAME.ogg, as the piece names itself
+#   FOLDER/films/*.svg          films/NAME.webm
 #   games/**/*.yaml             templates.index, which tells where each lies, and catalogue.yaml
 #   FOLDER/templates/*.yaml     templates.index
 #   shell/**/*.html             pages/
@@ -11,6 +12,7 @@
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
 
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
+pkg_check_modules(FILMS REQUIRED IMPORTED_TARGET librsvg-2.0 libavformat libavcodec libavutil libswscale)
 pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET sndfile libebur128 yaml-cpp)
 
 # A tool that makes content, with its tests. It is built plainly, whatever checkers the app is built with.
@@ -111,6 +113,21 @@ function(add_content)
     list(APPEND OWNERS ${folder})
   endforeach()
   forget_others(${CONTENT}/sounds "\\.made" ${OWNERS})
+
+  add_tool(make_film films PkgConfig::FILMS)
+  set(drawings ${files})
+  list(FILTER drawings INCLUDE REGEX "/films/[^/]*\\.svg$")
+  set(films)
+  foreach(drawing ${drawings})
+    get_filename_component(name ${drawing} NAME_WE)
+    add_custom_command(OUTPUT ${CONTENT}/films/${name}.webm
+      COMMAND make_film ${drawing} ${CONTENT}/films/${name}.webm
+      DEPENDS make_film ${drawing} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
+      COMMENT "Filming ${name}" VERBATIM)
+    list(APPEND made ${CONTENT}/films/${name}.webm)
+    list(APPEND films ${name})
+  endforeach()
+  forget_others(${CONTENT}/films "\\.webm" ${films})
 
   # Read in place, so that a running game can load them again.
   set(templates ${files})
