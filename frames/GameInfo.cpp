@@ -47,8 +47,13 @@ std::vector<GameInfo> GameCatalogue::Read(std::vector<ContentError>& errors) {
 
 GameCatalogue::GameCatalogue() {
     std::vector<ContentError> errors;
-    games_ = Read(errors);
+    Use(Read(errors));
     for (const ContentError& error : errors) PlatformLog(LogLevel::Error, error.Message());
+}
+
+void GameCatalogue::Use(std::vector<GameInfo> games) {
+    games_ = std::move(games);
+    std::ranges::sort(games_, {}, [](const GameInfo& game) { return std::tie(game.order, game.id); });
 }
 
 std::vector<ContentError> GameCatalogue::Check() {

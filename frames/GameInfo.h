@@ -37,13 +37,14 @@ struct GameInfo : Shared::NPlayers::GameInfoBase {
     StringaTradotta title, description;
     std::string gameIcon; // a picture's name, so that the list loads no game's pictures by being read
     Color gameColor;
+    int order = 1000; // in the list; smaller ones come first, equal ones by id
 
     // 1 to 4, or TEAM_MATCH.
     bool Supports(int playersCount) const;
 };
 RECORD_FIELDS(GameInfo, includeInRelease, tutorialIsPaged, tutorialNumPages, tutorialPagesMarkerIndexes,
               excludeTutorialFromRelease, hasTutorial, tutorialContent, supports1, supports2, supports3,
-              supports4, supports2vs2, title, description, gameIcon, gameColor)
+              supports4, supports2vs2, title, description, gameIcon, gameColor, order)
 
 // All games of this build. The records stay where they are for as long as the world does.
 class GameCatalogue {
@@ -53,6 +54,8 @@ public:
     const std::vector<GameInfo>& Games() const { return games_; }
     // None if there is no such game.
     const GameInfo* Find(std::string_view id) const;
+    // Other games than those of this build, for tests. Nobody may hold a record yet.
+    void Use(std::vector<GameInfo> games);
     // Mistakes in the records, and pictures and tutorials that are not there.
     static std::vector<ContentError> Check();
 

@@ -105,12 +105,14 @@ void WriteIndex(const std::vector<Sheet>& sheets, const std::vector<Entry>& entr
 
 void WriteAtlas(const std::string& owner, const fs::path& output, const std::vector<fs::path>& files) {
     std::vector<Entry> entries;
-    std::vector<stbrp_rect> waiting;
+    // The menus show a game's icon. It has a sheet of its own, so that they never load the whole game for it.
+    std::vector<stbrp_rect> waiting, icon;
     for (const fs::path& file : files) {
         entries.push_back({owner + "/" + file.stem().string(), DrawPicture(file, largestSheet - 2 * border)});
         const Picture& picture = entries.back().picture;
-        waiting.push_back(
-            {int(waiting.size()), picture.columns + 2 * border, picture.rows + 2 * border, 0, 0, 0});
+        (file.stem() == "icon" ? icon : waiting)
+            .push_back(
+                {int(entries.size()) - 1, picture.columns + 2 * border, picture.rows + 2 * border, 0, 0, 0});
     }
 
     fs::create_directories(output);
@@ -118,9 +120,11 @@ void WriteAtlas(const std::string& owner, const fs::path& output, const std::vec
     const auto sheetFile = [&](std::size_t number) {
         return output / (owner + "." + std::to_string(number) + ".png");
     };
-    while (!waiting.empty()) {
-        sheets.push_back(FillSheet(int(sheets.size()), waiting, entries));
-        WriteSheet(sheets.back(), int(sheets.size()) - 1, entries, sheetFile(sheets.size() - 1));
+    for (auto* rects : {&icon, &waiting}) {
+        while (!rects->empty()) {
+            sheets.push_back(FillSheet(int(sheets.size()), *rects, entries));
+            WriteSheet(sheets.back(), int(sheets.size()) - 1, entries, sheetFile(sheets.size() - 1));
+        }
     }
     for (std::size_t old = sheets.size(); fs::remove(sheetFile(old)); ++old) {
     }

@@ -52,7 +52,11 @@ TEST_F(AtlasTest, KeepsSizeAndPlaceOfWhatItCuts) {
     Draw("button", "viewBox='0 0 100 50' data-slice='10 20 10 9'", "<rect x='20' width='8' height='6'/>");
     Draw("sharp", "width='10' height='10' data-density='2'", "<rect width='10' height='10'/>");
     Draw("ground", "width='1080' height='2340'", "<rect width='1080' height='2340' fill='#0f0'/>");
+    Draw("icon", "width='10' height='10'", "<rect width='10' height='10'/>");
     auto index = Write();
+    for (const auto& [name, line] : index) {
+        EXPECT_EQ(line[0] == index.at("game/icon")[0], name == "game/icon") << "the icon's sheet is its own";
+    }
     const auto about = [&](const char* name) {
         auto& line = index.at(name);
         return std::vector<double>(line.begin() + 3, line.end());
