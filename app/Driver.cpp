@@ -2,6 +2,7 @@
 
 #include "app/Road.h"
 #include "app/Start.h"
+#include "frames/GameInfo.h"
 #include "frames/Hand.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/draw/Drawing.h"
@@ -19,7 +20,9 @@
 using Line = nlohmann::ordered_json;
 
 // Bytes that are no text must not end a run.
-static std::string Text(const Line& line) { return line.dump(-1, ' ', false, Line::error_handler_t::replace); }
+static std::string Text(const Line& line) {
+    return line.dump(-1, ' ', false, Line::error_handler_t::replace);
+}
 
 // ---- Options ----
 
@@ -50,16 +53,26 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
             if (std::find(allowed.begin(), allowed.end(), chosen) != allowed.end()) return chosen;
             throw std::invalid_argument(option + " cannot be '" + chosen + "'");
         };
-        if (option == "--game") options.game = value();
-        else if (option == "--players") options.players = oneOf({"1", "2", "3", "4", "22"});
-        else if (option == "--difficulty") options.difficulty = oneOf({"Easy", "Medium", "Hard"});
-        else if (option == "--seed") options.seed = NumberFrom<std::uint64_t>(value(), option);
-        else if (option == "--fps") options.fps = std::max(1, NumberFrom<int>(value(), option));
-        else if (option == "--language") options.language = value();
-        else if (option == "--store") options.store = value();
-        else if (option == "--script") options.script = FileText(value());
-        else if (option == "--monkey") options.monkey = true;
-        else if (option == "--max") options.max = NumberFrom<float>(value(), option);
+        if (option == "--game")
+            options.game = value();
+        else if (option == "--players")
+            options.players = oneOf({"1", "2", "3", "4", "22"});
+        else if (option == "--difficulty")
+            options.difficulty = oneOf({"Easy", "Medium", "Hard"});
+        else if (option == "--seed")
+            options.seed = NumberFrom<std::uint64_t>(value(), option);
+        else if (option == "--fps")
+            options.fps = std::max(1, NumberFrom<int>(value(), option));
+        else if (option == "--language")
+            options.language = value();
+        else if (option == "--store")
+            options.store = value();
+        else if (option == "--script")
+            options.script = FileText(value());
+        else if (option == "--monkey")
+            options.monkey = true;
+        else if (option == "--max")
+            options.max = NumberFrom<float>(value(), option);
         else if (option == "--until") {
             options.until = value();
             if (options.until != "victory" && options.until != "list" && options.until != "home")
@@ -110,7 +123,8 @@ void Driver::Hear(std::string_view event, Journal::Values values) {
     if (event == "score") scores_[text(0)] = std::get<double>(values[1].value);
     if (event == "victory") {
         hasWon_ = true;
-        for (const JournalValue& place : values) places_[std::string(place.name)] = std::get<double>(place.value);
+        for (const JournalValue& place : values)
+            places_[std::string(place.name)] = std::get<double>(place.value);
     }
     Write(event, values);
 }
@@ -157,6 +171,10 @@ bool Driver::Run() {
             script.Hear(event, values);
         };
         if (!options_.store.empty()) std::filesystem::create_directories(options_.store);
+        // Also one that the list leaves out, such as the samples.
+        auto games = Ostrevan::Brisolas::Main::gameCatalogue->Games();
+        for (auto& game : games) game.includeInRelease |= game.id == options_.game;
+        Ostrevan::Brisolas::Main::gameCatalogue->Use(std::move(games));
         StartApp(options_.store.empty() ? "" : options_.store + "/preferences");
 
         while (!HasReachedEnd() && world.clock.unscaledNow < options_.max) {

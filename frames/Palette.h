@@ -3,6 +3,8 @@
 
 #include "runtime/math/Color.h"
 
+#include <cmath>
+
 namespace Palette {
 
 // What stands out is drawn with a face and, below it, a darker lip.
@@ -41,5 +43,14 @@ inline constexpr Color Sand = Color::Hex(0xF4D9A8);
 inline constexpr Color Mint = Color::Hex(0xBDEBD0);
 inline constexpr Color Lilac = Color::Hex(0xC9B8FF);
 inline constexpr Color Coral = Color::Hex(0xFFB199);
+
+// What can be read on a ground: ink on light ones, white on deep ones.
+inline Color WordsOn(Color ground) {
+    const auto linear = [](float part) {
+        return part <= 0.04045f ? part / 12.92f : std::pow((part + 0.055f) / 1.055f, 2.4f);
+    };
+    const float light = 0.2126f * linear(ground.r) + 0.7152f * linear(ground.g) + 0.0722f * linear(ground.b);
+    return light > 0.2f ? Ink : Color();
+}
 
 } // namespace Palette

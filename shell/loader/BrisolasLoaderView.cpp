@@ -16,6 +16,9 @@
 #include "shell/consent/WelcomePopupView.h"
 #include "shell/loader/AdPlacement.h"
 #include "shell/loader/BrisolasRemoteConfig.h"
+#include "shell/main/BrisolasRateApp.h"
+#include "shell/main/MainView.h"
+#include "shell/menus/HomePopupView.h"
 #include "shell/trackings/BrisolasLogstashTracking.h"
 
 namespace Ostrevan::Brisolas::Loader {
@@ -31,14 +34,9 @@ using Shared::Views::PopupManager;
 
 DESCRIBE(Ostrevan::Brisolas::Loader::BrisolasLoaderView, Shared::Kelvaro::KelvaroLoaderView) {}
 
-// Until the menus are there, nobody is asked for stars.
-struct NoRateApp : RateApp {
-    bool ShouldAskNow() const override { return false; }
-};
-
 void BrisolasLoaderView::RegisterSingletons(Shared::Models::Container& container) {
     container.RegisterSingleton<User, User>();
-    container.RegisterSingleton<RateApp, NoRateApp>();
+    container.RegisterSingleton<RateApp, Main::BrisolasRateApp>();
     container.RegisterSingleton<RemoteConfigBase, BrisolasRemoteConfig>();
     container.RegisterSingleton<BrisolasRemoteConfig, BrisolasRemoteConfig>();
 }
@@ -86,6 +84,12 @@ void BrisolasLoaderView::InitializeAdPlacements() {
 
 // ---- The main scene ----
 
-Routine BrisolasLoaderView::WaitForMainViewCo() { co_return; }
+Routine BrisolasLoaderView::WaitForMainViewCo() {
+    const auto isThere = [] {
+        return *Main::MainView::instance && PopupManager::instance->GetPopupView<Popups::HomePopupView>(true);
+    };
+    while (!isThere()) co_await NextFrame();
+    Main::MainView::instance->Initialize();
+}
 
 } // namespace Ostrevan::Brisolas::Loader

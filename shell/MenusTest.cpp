@@ -1,0 +1,407 @@
+// The menus, touched as players do, on the app's own main scene.
+//   MENU_SHEET=FOLDER build/shell_test --gtest_filter='Menus.AreWorthShowing'      keeps pictures for the eye
+#include "frames/SettingsManager.h"
+#include "popups/PopupManager.h"
+#include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/drive/Journal.h"
+#include "runtime/input/Input.h"
+#include "runtime/ui/Label.h"
+#include "runtime/ui/ScreenPoint.h"
+#include "runtime/video/VideoPlayer.h"
+#include "shared/TestWorld.h"
+#include "shared/models/SettingsModel.h"
+#include "shared/trackings/SessionTracking.h"
+#include "shared/trackings/SharedTracking.h"
+#include "shell/adverts/HouseAdPopupView.h"
+#include "shell/adverts/LastShownAdsPopupView.h"
+#include "shell/host/DirirudiZozeRiri.h"
+#include "shell/main/BrisolasRateApp.h"
+#include "shell/main/MainView.h"
+#include "shell/main/NotificationsView.h"
+#include "shell/menus/GameDifficultySelection.h"
+#include "shell/menus/GameDifficultySlider.h"
+#include "shell/menus/TutorialPopupView.h"
+
+#include <gtest/gtest.h>
+
+namespace Ostrevan::Brisolas {
+namespace {
+
+using Main::GameInfo;
+using Main::MainView;
+using Shared::NPlayers::Difficulty;
+using Shared::NPlayers::Player;
+using Shared::Views::PopupManager;
+
+StringaTradotta Words(const std::string& english, const std::string& german) {
+    StringaTradotta text;
+    text.listaTraduzioni = {{"en", english}, {"de", german}};
+    return text;
+}
+
+class Menus : public testing::Test {
+protected:
+    void Begin(int width = 1080, int height = 2340, const std::string& language = "en") {
+        world = std::make_unique<Shared::TestWorld>();
+        Shared::Models::Container::instance
+            ->RegisterSingleton<Shared::Models::RateApp, Main::BrisolasRateApp>();
+        Shared::Trackings::SharedTracking::Initialize(
+            {Shared::Trackings::MakeTracking<Shared::Trackings::SessionTracking>});
+        services->answers.Tell("device.language " + language);
+        drawing->SetScreenSize(width, height);
+        journal->listener = [this](std::string_view event, Journal::Values values) {
+            story += " " + std::string(event);
+            if (!values.empty())
+                if (const auto* text = std::get_if<std::string_view>(&values.begin()->value))
+                    story += ":" + std::string(*text);
+        };
+        const struct {
+            const char *id, *english, *german, *what, *picture;
+            unsigned color;
+            std::string counts;
+        } games[] = {
+            {"Rope", "Tug of war", "Seilziehen", "Tap faster than the others.", "frames/body_red", 0x7FD1F5,
+             "1 2 22"},
+            {"Cross", "Tic-tac-toe", "Drei gewinnt", "Three in a row win.", "frames/body_blue", 0xBDEBD0,
+             "1 2 22"},
+            {"Pool", "Pool", "Billard", "Sink your balls, then the black one.", "frames/medal_gold", 0x2FA66A,
+             "1 2"},
+            {"Cars", "Racing", "Autorennen", "Three laps around the track. Mind the oil!", "frames/star_full",
+             0xB7C3D9, "1 2 3 4"},
+            {"Chess", "Chess", "Schach", "The old game of kings.", "frames/body_green", 0xF4D9A8, "1 2"},
+            {"Dice", "Territories at war", "Würfelschlacht um Länder und Inseln",
+             "Roll more than your neighbour and take the land.", "frames/body_yellow", 0x5B4B9E, "1 2 3 4"},
+        };
+        std::vector<GameInfo> catalogue;
+        for (int round = 0; round < 8; ++round)
+            for (const auto& game : games) {
+                GameInfo& info = catalogue.emplace_back();
+                info.id = game.id + (round ? std::to_string(round) : "");
+                info.order = round;
+                info.title = Words(game.english, game.german);
+                info.description = Words(game.what, game.what);
+                info.gameIcon = game.picture;
+                info.gameColor = Color::Hex(game.color);
+                std::istringstream counts(game.counts);
+                for (std::string count; counts >> count;)
+                    (count == "1"   ? info.supports1
+                     : count == "2" ? info.supports2
+                     : count == "3" ? info.supports3
+                     : count == "4" ? info.supports4
+                                    : info.supports2vs2) = true;
+            }
+        std::ranges::reverse(catalogue);
+        Main::gameCatalogue->Use(std::move(catalogue));
+        templates->AddText("Loader", R"(
+object: Loader
+LoaderCover: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
+Canvas: {sortingLayer: Overlay}
+children:
+- {object: Cover, active: false, Element: {anchor: fill}, CanvasGroup: {}, Shape: {color: '#24304A'}}
+)");
+        templates->AddText("Rope7", "{object: Rope7, children: [{object: Camera, Camera: {}}]}");
+        templates->Load("Loader")->Copy();
+        templates->Load("PopupManager")->Copy();
+        PopupManager::instance->Initialize();
+        templates->Load("Main")->Copy();
+        world->Frame();
+        MainView::instance->Initialize();
+        world->RunFor(0.6f);
+    }
+    void Tap(const char* place) {
+        Object* object = TheWorld().FindObject(place);
+        ASSERT_TRUE(object) << place;
+        input->Press(1, ScreenPoint(*object));
+        world->RunFor(0.07f);
+        input->Release(1);
+        world->RunFor(0.05f);
+    }
+    static std::string TextAt(const char* place) { return TheWorld().FindObject(place)->Get<Label>()->text; }
+    // Warnings and errors.
+    std::string Complaints() {
+        std::string complaints;
+        std::istringstream lines(world->Lines());
+        for (std::string line; std::getline(lines, line, '|');)
+            if (!line.starts_with("Info:")) complaints += line;
+        return complaints;
+    }
+    std::string Story(float seconds = 0.6f) {
+        world->RunFor(seconds);
+        return std::exchange(story, {});
+    }
+
+    std::unique_ptr<Shared::TestWorld> world;
+    std::string story;
+};
+
+TEST_F(Menus, AreWorthShowing) {
+    const char* folder = std::getenv("MENU_SHEET");
+    if (!folder) GTEST_SKIP() << "MENU_SHEET names no folder";
+    for (const auto& [width, height, language] :
+         {std::tuple(1080, 2340, "en"), std::tuple(1200, 1600, "de")}) {
+        Begin(width, height, language);
+        const auto shoot = [&](const std::string& name, float seconds = 0.6f) {
+            world->RunFor(seconds);
+            drawing->Shot().Save(std::string(folder) + "/" + name + "_" + language + ".png");
+        };
+        shoot("home");
+        Tap("Home/Settings");
+        shoot("settings");
+        Tap("Settings/Close");
+        world->RunFor(0.3f);
+        for (const auto& [button, game] :
+             {std::pair("Home/OnePlayer", "GamesList/Dice"), std::pair("Home/TwoPlayers", "GamesList/Cross"),
+              std::pair("Home/ThreePlayers", "GamesList/Cars"),
+              std::pair("Home/FourPlayers", "GamesList/Cars"),
+              std::pair("Home/TwoVsTwo", "GamesList/Cross")}) {
+            const std::string name = std::string(button).substr(5);
+            Tap(button);
+            shoot("list_" + name);
+            Tap(game);
+            shoot("mode_" + name);
+            if (name == "OnePlayer") {
+                Tap("GameMode/Hard");
+                shoot("mode_Hard");
+            }
+            Tap("GameMode/Close");
+            world->RunFor(0.5f);
+            Tap("GamesList/Close");
+            world->RunFor(0.5f);
+        }
+        PopupManager& manager = **PopupManager::instance;
+        manager.CloseAllPopups();
+        manager.OpenPopup<Popups::TutorialPopupView>().ConfigureTutorialForGame(
+            *Main::gameCatalogue->Find("Rope"));
+        shoot("tutorial", 1.3f);
+        manager.CloseAllPopups();
+        manager.OpenPopup<Popups::LastShownAdsPopupView>();
+        shoot("adverts");
+        manager.CloseAllPopups();
+        for (const char* name : {"feskarn", "plumbrook"}) {
+            Popups::HouseAdPopupView::Open(5, nullptr);
+            shoot(std::string(name) + "1", 2.2f);
+            shoot(std::string(name) + "2", 1.2f);
+            shoot(std::string(name) + "3", 2.1f);
+            Tap("HouseAd/Close");
+            world->RunFor(0.5f);
+        }
+        world.reset();
+    }
+}
+
+// Where people can get stuck, and what hurried fingers do.
+TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
+    Begin();
+    EXPECT_EQ(Story(), " popup_open:Home");
+    Tap("Home/TwoPlayers");
+    Tap("Home/ThreePlayers"); // a second finger
+    EXPECT_EQ(Story(), " popup_close:Home popup_open:GamesList");
+    EXPECT_EQ(TextAt("GamesList/Title"), "2 players");
+    MainView::instance->UpdatePlayerScore({Player::BLUE});
+
+    // Down to the last games, where there is a Rope.
+    Tap("GamesList/ToBottom");
+    world->RunFor(0.6f);
+    const float place = TheWorld().FindObject("GamesList/Games")->LocalPosition().y;
+    Tap("GamesList/Rope7");
+    Tap("GamesList/Rope7");
+    EXPECT_EQ(Story(), " popup_close:GamesList popup_open:GameMode");
+    Tap("GameMode/Close");
+    EXPECT_EQ(Story(), " popup_close:GameMode popup_open:GamesList");
+    EXPECT_EQ(TheWorld().FindObject("GamesList/Games")->LocalPosition().y, place);
+    Tap("GamesList/Rope7");
+    world->RunFor(0.6f);
+    Story();
+    Tap("GameMode/Play");
+    Tap("GameMode/Play");
+    EXPECT_EQ(Story(3), " level_begin:Rope7 popup_close:GameMode");
+    EXPECT_FALSE(MainView::instance->container->IsActive()); // the game can be seen
+
+    Game::DirirudiZozeRiri::instance->Exit();
+    EXPECT_EQ(Story(2), " level_quit:Rope7 popup_open:GamesList");
+    EXPECT_EQ(TextAt("GamesList/Title"), "2 players");
+    EXPECT_EQ(TextAt("GamesList/BLUE/Wins"), "1");
+    EXPECT_EQ(TheWorld().FindObject("GamesList/Games")->LocalPosition().y, place);
+    Tap("GamesList/Close");
+    EXPECT_EQ(Story(), " popup_close:GamesList popup_open:Home");
+    Tap("Home/TwoPlayers");
+    EXPECT_EQ(Story(), " popup_close:Home popup_open:GamesList");
+    EXPECT_EQ(TextAt("GamesList/BLUE/Wins"), "0");
+    EXPECT_EQ(Complaints(), "");
+}
+
+TEST_F(Menus, ListTheGamesForEachCount) {
+    Begin();
+    const struct {
+        int count;
+        const char *games, *seats;
+    } cases[] = {{1, "Cars Chess Cross Dice Pool Rope", "RED BLUE"},
+                 {2, "Cars Chess Cross Dice Pool Rope", "RED BLUE"},
+                 {3, "Cars Dice", "RED BLUE GREEN"},
+                 {4, "Cars Dice", "RED BLUE GREEN YELLOW"},
+                 {22, "Cross Rope", "RED RED2 BLUE BLUE2"}};
+    for (const auto& [count, games, seats] : cases) {
+        MainView::instance->OpenGamesList(count);
+        world->RunFor(0.6f);
+        const auto active = [](const char* path) {
+            std::string names;
+            for (const Object& child : TheWorld().FindObject(path)->Children())
+                if (child.IsActive() && !std::isdigit(child.name.back()) == (path[10] == 'G'))
+                    names += (names.empty() ? "" : " ") + child.name;
+            return names;
+        };
+        EXPECT_EQ(active("GamesList/Games"), games) << count;
+        std::string shown;
+        for (const Object& seat : TheWorld().FindObject("GamesList/Seats")->Children())
+            if (seat.IsActive()) shown += (shown.empty() ? "" : " ") + seat.name;
+        EXPECT_EQ(shown, seats) << count;
+    }
+    // Most of a long list is asleep.
+    int awake = 0;
+    MainView::instance->OpenGamesList(2);
+    world->RunFor(0.6f);
+    for (const Object& banner : TheWorld().FindObject("GamesList/Games")->Children())
+        awake += banner.Find("Card")->IsActive();
+    EXPECT_GE(awake, 5);
+    EXPECT_LE(awake, 7);
+}
+
+TEST_F(Menus, PlayAsHardAsPeopleChose) {
+    Begin();
+    const auto chosen = [&] { return Game::DirirudiZozeRiri::instance->difficulty(); };
+    const auto open = [&] {
+        MainView::instance->OpenGamesList(1);
+        world->RunFor(0.6f);
+        Tap("GamesList/Cars");
+        world->RunFor(0.6f);
+    };
+    const auto leave = [&] {
+        world->RunFor(3);
+        Game::DirirudiZozeRiri::instance->Exit();
+        world->RunFor(2);
+    };
+    templates->AddText("Cars", "{object: Cars, children: [{object: Camera, Camera: {}}]}");
+    open();
+    Tap("GameMode/Play");
+    EXPECT_EQ(chosen(), Difficulty::Medium);
+    leave();
+    open();
+    Tap("GameMode/Hard");
+    Tap("GameMode/Play"); // before the handle has arrived
+    EXPECT_EQ(chosen(), Difficulty::Hard);
+    leave();
+    open();
+    // What counts is where the finger lets go.
+    const auto& selection = *TheWorld().FindObject("GameMode/Difficulty")->Get<GameDifficultySelection>();
+    const Vec2 easy = ScreenPoint(*TheWorld().FindObject("GameMode/Easy"));
+    const Vec2 hard = ScreenPoint(*TheWorld().FindObject("GameMode/Hard"));
+    input->Press(1, hard);
+    world->RunFor(0.1f);
+    input->Move(1, Lerp(easy, hard, 0.2f));
+    world->RunFor(0.8f);
+    EXPECT_NEAR(selection._slider->value, 0.2f, 0.02f);
+    EXPECT_EQ(selection.DifficultySelected, Difficulty::Hard);
+    input->Release(1);
+    world->RunFor(0.5f);
+    EXPECT_EQ(selection._slider->value, 0);
+    EXPECT_EQ(selection.DifficultySelected, Difficulty::Easy);
+    EXPECT_EQ(Complaints(), "");
+}
+
+TEST_F(Menus, AskForStarsOrShowAnAdvertButNeverBoth) {
+    Begin();
+    MainView& view = **MainView::instance;
+    Shared::Models::RateApp& rating = *Shared::Models::RateApp::instance;
+    view.OpenGamesList(2);
+    const auto comeBack = [&](bool triggerRateApp) {
+        PopupManager::instance->CloseAllPopups();
+        Story();
+        view.Run(view.ReturnFromGameCo(triggerRateApp));
+        return Story();
+    };
+    EXPECT_EQ(comeBack(true), " popup_open:GamesList"); // nobody was asked for stars yet
+    rating.askedCount = 1;
+    EXPECT_EQ(comeBack(false), " popup_open:GamesList"); // and our own come later
+    world->RunFor(300, 1);
+    EXPECT_EQ(comeBack(false), " popup_open:HouseAd");
+    EXPECT_FALSE(TheWorld().FindObject("HouseAd/Close"));
+    EXPECT_EQ(Story(5), "");
+    const VideoPlayer& film = *TheWorld().FindObject("HouseAd/Feskarn")->Get<VideoPlayer>();
+    EXPECT_GT(film.Frame(), 100);
+    Tap("HouseAd/Get");
+    EXPECT_EQ(Shared::Count(world->Told(), "com.ostrevan.feskarn"), 1);
+    Tap("HouseAd/Close");
+    EXPECT_EQ(Story(), " popup_close:HouseAd popup_open:GamesList");
+    EXPECT_EQ(comeBack(false), " popup_open:GamesList");
+    world->RunFor(300, 1);
+    EXPECT_EQ(comeBack(false), " popup_open:HouseAd");
+    EXPECT_TRUE(TheWorld().FindObject("HouseAd/Plumbrook")->IsActive());
+    world->RunFor(5.5f);
+    Tap("HouseAd/Close");
+    Story();
+
+    // Without anything to promote, nobody is kept waiting.
+    PopupManager::instance->GetPopupView<Popups::HouseAdPopupView>()->crossPromoteGames.clear();
+    world->RunFor(300, 1);
+    EXPECT_EQ(comeBack(false), " popup_open:GamesList");
+
+    // The second occasion of a later session.
+    rating.askedCount = 0;
+    rating.triggersInSessionCount = 2;
+    for (const auto& [session, asked, asks] : {std::tuple(1, 0, false), std::tuple(2, 0, true),
+                                               std::tuple(11, 1, false), std::tuple(12, 1, true)}) {
+        rating.lastTriggerInSession = session;
+        rating.askedCount = asked;
+        EXPECT_EQ(rating.ShouldAskNow(), asks) << session;
+    }
+    rating.triggersInSessionCount = 3;
+    EXPECT_FALSE(rating.ShouldAskNow());
+    EXPECT_EQ(Complaints(), "");
+}
+
+TEST_F(Menus, KeepWhatPeopleSet) {
+    Begin();
+    using Shared::Models::SettingsModel;
+    SettingsModel::instance->redPlayerLeftHanded = true;
+    Brisola::Main::SettingsManager::Instance->InitializeSettings();
+    Tap("Home/Settings");
+    world->RunFor(0.5f);
+    EXPECT_FALSE(services->store.Has("SettingsModel.volume")) << "opening them saves nothing";
+    Tap("Settings/BlueLeftHanded");
+    Tap("Settings/RedLeftHanded");
+    EXPECT_TRUE(SettingsModel().bluePlayerLeftHanded);
+    EXPECT_FALSE(SettingsModel().redPlayerLeftHanded);
+    Tap("Settings/Volume/Track");
+    EXPECT_NEAR(SettingsModel().volume, 0.5f, 0.01f);
+    Tap("Settings/Switch");
+    EXPECT_TRUE(Shared::Models::User::instance->targetedAds());
+
+    Story();
+    for (int i = 0; i < 7; ++i) Tap("Settings/Version");
+    EXPECT_EQ(Story(), "");
+    for (int i = 0; i < 8; ++i) Tap("Settings/Version");
+    EXPECT_EQ(Story(), " popup_open:LastShownAds");
+    Tap("LastShownAds/Ok");
+    EXPECT_EQ(Story(), " popup_close:LastShownAds");
+    EXPECT_EQ(Complaints(), "");
+}
+
+TEST_F(Menus, RemindPeopleAfterTheHoursInTheName) {
+    Begin();
+    auto& view = *TheWorld().Find<Brisola::Main::NotificationsView>();
+    const auto schedules = view.notificationSchedules();
+    ASSERT_EQ(schedules.size(), 3u);
+    EXPECT_EQ(schedules[0].key, "hours_24");
+    EXPECT_EQ(schedules[0].delay, 86400);
+    EXPECT_EQ(schedules[0].text, "Your friends want a rematch!");
+    for (const char* name : {"Notification_x", "Notification_", "Notification_-1", "Notification_24h", "24",
+                             "Notification_99999999999"}) {
+        view.notifications = {{name, {}}};
+        EXPECT_TRUE(view.notificationSchedules().empty());
+        EXPECT_EQ(Complaints(), "Error:Invalid notification name: " + std::string(name));
+    }
+}
+
+} // namespace
+} // namespace Ostrevan::Brisolas

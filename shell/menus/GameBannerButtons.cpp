@@ -1,0 +1,46 @@
+#include "shell/menus/GameBannerButtons.h"
+
+#include "frames/GameInfo.h"
+#include "runtime/content/Templates.h"
+#include "runtime/ui/Element.h"
+#include "shell/menus/GameBannerButton.h"
+
+namespace Ostrevan::Brisolas::Popups::GamesList {
+
+DESCRIBE(Ostrevan::Brisolas::Popups::GamesList::GameBannerButtons, Component) {
+    FIELDS(window, gameBannerButtons);
+}
+
+void GameBannerButtons::OnCreated() {
+    Object& banner = *templates->Load("GameBanner");
+    for (const Main::GameInfo& game : Main::gameCatalogue->Games()) {
+        auto* button = banner.Copy(&object).Get<GameBannerButton>();
+        button->object.name = game.id;
+        button->gameInfo = &game;
+        gameBannerButtons.push_back(button);
+        button->object.SetActive(true);
+    }
+}
+
+void GameBannerButtons::Initialize(int playersCount) {
+    for (const auto& button : gameBannerButtons) button->Initialize(playersCount);
+    object.Get<Element>()->LayOut();
+    int number = 0;
+    for (const auto& button : gameBannerButtons) button->Hide();
+    ShowWhatIsInSight();
+    for (const auto& button : gameBannerButtons)
+        if (button->IsShown()) button->Arrive(number++);
+}
+
+void GameBannerButtons::ShowWhatIsInSight() {
+    const Rect view = window->Area();
+    const float listY = object.LocalPosition().y;
+    for (const auto& button : gameBannerButtons) {
+        if (!button->object.IsActiveSelf()) continue;
+        const Rect area = button->object.Get<Element>()->ShownArea();
+        const float bottom = listY + button->object.LocalPosition().y + area.min.y;
+        button->Show(bottom < view.Max().y && bottom + area.size.y > view.min.y);
+    }
+}
+
+} // namespace Ostrevan::Brisolas::Popups::GamesList

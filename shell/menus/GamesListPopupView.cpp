@@ -1,0 +1,97 @@
+#include "shell/menus/GamesListPopupView.h"
+
+#include "framework/text/Traduzione_UI.h"
+#include "framework/transition/Transizione.h"
+#include "framework/tween/RastelTween.h"
+#include "popups/PopupManager.h"
+#include "runtime/object/Describe.h"
+#include "runtime/ui/ScrollView.h"
+#include "shell/main/MainView.h"
+#include "shell/main/PlayerScoreBar.h"
+#include "shell/menus/GameBannerButtons.h"
+#include "shell/menus/GameInfoPopupView.h"
+#include "shell/menus/GameModePopupView.h"
+
+namespace Ostrevan::Brisolas::Popups::GamesList {
+
+using Main::MainView;
+using Shared::Views::PopupManager;
+
+DESCRIBE(Ostrevan::Brisolas::Popups::GamesList::GamesListPopupView, Shared::Kelvaro::KelvaroPopupView) {
+    FIELDS(title, titleByPlayersCount, gameBannerButtons, playerScoreBar, scrollrect, scrollbar, toTopButton,
+           toBottomButton);
+    OPERATIONS(OnScrolled, MoveToTop, MoveToBottom);
+}
+
+void GamesListPopupView::OnCreated() {
+    KelvaroPopupView::OnCreated();
+    instance = Ref<GamesListPopupView>(*this);
+}
+
+void GamesListPopupView::OpenPopup(int playersCount) {
+    GamesListPopupView& list = **instance;
+    list.resetScore = playersCount > 0;
+    if (playersCount > 0) {
+        list.playersCount = playersCount;
+        list.scrollrect->SetVertical(1);
+        list.scrollbar->value = 1;
+    }
+    PopupManager::instance->OpenPopup(list);
+}
+
+void GamesListPopupView::ClosePopup() { PopupManager::instance->ClosePopup(**instance); }
+
+void GamesListPopupView::Open() {
+    KelvaroPopupView::Open();
+    gameSelected = nullptr;
+    gameBannerButtons->Initialize(playersCount);
+    playerScoreBar->ConfigureScoreBar(playersCount, resetScore);
+    title->assetTraduzione = titleByPlayersCount.at(playersCount);
+    title->Traduci();
+}
+
+void GamesListPopupView::ClosePressed() {
+    if (!isOpen()) return;
+    KelvaroPopupView::ClosePressed();
+    MainView::instance->Home();
+}
+
+void GamesListPopupView::OpenGameModePopup(const GameInfo& gameInfo, int gameModeNumber) {
+    PopupManager::instance->CloseAllPopups();
+    PopupManager::instance->OpenPopup<GameModePopupView>([&](GameModePopupView& popup) {
+        popup.UpdateGameInfo(gameInfo);
+        popup.UpdateGameModeNumber(gameModeNumber);
+    });
+}
+
+void GamesListPopupView::OpenGameInfoPopup(const GameInfo& gameInfo, Callback<void()> onGameInfoClosed) {
+    PopupManager::instance->OpenPopup<GameInfoPopupView>(
+        [&](GameInfoPopupView& popup) { popup.ConfigureGameInfoPopup(gameInfo, onGameInfoClosed); });
+}
+
+void GamesListPopupView::StartGame(const GameInfo& gameInfo) {
+    if (gameSelected) return;
+    gameSelected = &gameInfo;
+    MainView::instance->StartGame(gameInfo, playersCount);
+}
+
+void GamesListPopupView::OnScrolled(Vec2 position) {
+    const auto show = [](Object& button, bool isOfUse) {
+        if (isOfUse)
+            TransizioneExtensionMethod::Appari(button);
+        else
+            TransizioneExtensionMethod::Scompari(button, true);
+    };
+    const bool scrolls = scrollbar->seen < 1;
+    show(*toTopButton, scrolls && position.y < 0.999f);
+    show(*toBottomButton, scrolls && position.y > 0.001f);
+}
+
+void GamesListPopupView::MoveTo(float position, float seconds) {
+    RastelTween::Cancella(scrollrect->object, Tween::TipoTween::ValoreFloat);
+    RastelTween::Valore(scrollrect->object, scrollrect->Position().y, position, seconds)
+        ->SetCurvaAnimazione(CurvaAnimazione::Smooth())
+        ->SetOnUpdate([this](float at) { scrollrect->SetVertical(at); });
+}
+
+} // namespace Ostrevan::Brisolas::Popups::GamesList

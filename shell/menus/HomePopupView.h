@@ -1,0 +1,18 @@
+// The home screen: how many are you?
+#pragma once
+
+#include "popups/KelvaroPopupView.h"
+
+namespace Ostrevan::Brisolas::Popups {
+
+class HomePopupView : public Shared::Kelvaro::KelvaroPopupView {
+public:
+    void Open() override;
+    // 1 to 4, or 22 for two against two. Only the first press of an opening counts.
+    void PlayersButtonPressed(int playersCount);
+
+private:
+    bool closing = false;
+};
+
+} // namespace Ostrevan::Brisolas::Popups

@@ -1,0 +1,49 @@
+#include "shell/menus/TutorialPopupContent.h"
+
+#include "framework/motion/Animazione.h"
+#include "runtime/content/Templates.h"
+#include "runtime/ui/Slider.h"
+#include "shared/log/Log.h"
+
+namespace Ostrevan::Brisolas::Popups {
+
+DESCRIBE(Ostrevan::Brisolas::Popups::TutorialPopupContent, Component) {
+    FIELDS(_tutorialSlider, _tutorialContentContainer);
+    OPERATIONS(OnSliderClicked, OnSliderReleased);
+}
+
+void TutorialPopupContent::CreateTutorialContent(const std::string& templateName) {
+    if (_tutorialContent) _tutorialContent->Destroy();
+    _tutorialContent = nullptr;
+    _tutorialAnimator = nullptr;
+    Object* slide = templates->Load(templateName);
+    if (!slide) return Shared::Log::Error("There is no tutorial '" + templateName + "'");
+    _tutorialContent = slide->Copy(_tutorialContentContainer.Get());
+    Run(LoadAnimatorCo());
+}
+
+Routine TutorialPopupContent::LoadAnimatorCo() {
+    co_await EndOfFrame();
+    _tutorialAnimator = _tutorialContent->GetInChildren<Animazione>();
+    if (!_tutorialAnimator) co_return;
+    _tutorialAnimator->isPlaying = false; // it goes in step with the slider
+    _animationDuration = _tutorialAnimator->durata;
+    _animationTimer = _animationMotionStep = 0;
+}
+
+void TutorialPopupContent::OnFrame() {
+    if (!_tutorialAnimator) return;
+    if (_controllingWithSlider) {
+        _animationMotionStep = _tutorialSlider->Part();
+        _animationTimer = _animationDuration * _animationMotionStep;
+    } else {
+        _animationTimer += TheWorld().clock.delta;
+        _animationMotionStep = _animationDuration > 0 ? Clamp01(_animationTimer / _animationDuration) : 0;
+        _tutorialSlider->SetValueSilently(
+            Lerp(_tutorialSlider->min, _tutorialSlider->max, _animationMotionStep));
+    }
+    _tutorialAnimator->SetTempo(_animationMotionStep);
+    if (_animationMotionStep == 1) _animationTimer = _animationMotionStep = 0;
+}
+
+} // namespace Ostrevan::Brisolas::Popups
