@@ -165,7 +165,11 @@ bool Driver::Run() {
         drawing->SetScreenSize(options_.width, options_.height);
         services->answers.Tell("device.language " + options_.language);
         Script script(options_.script);
-        Road road(options_.game, options_.players, options_.difficulty, openPopups_);
+        Road road(openPopups_);
+        if (!options_.game.empty())
+            road.GoToGame(options_.game, options_.players, options_.difficulty);
+        else if (options_.script.empty())
+            road.GoHome();
         journal->listener = [&](std::string_view event, Journal::Values values) {
             Hear(event, values);
             script.Hear(event, values);

@@ -9,11 +9,6 @@
 static constexpr int finger = 90; // the hands of the seats have others
 static constexpr int framesOfATap = 4;
 
-Road::Road(std::string game, std::string players, std::string difficulty, const Popups& popups)
-    : popups_(popups) {
-    if (!game.empty()) routine_ = Start(std::move(game), std::move(players), std::move(difficulty));
-}
-
 Routine Road::Tap(std::string path) {
     const Object* object = TheWorld().FindObject(path);
     if (!object) throw std::runtime_error("There is no '" + path + "' to tap on the way to the game");
@@ -46,15 +41,22 @@ Routine Road::ScrollTo(Ref<Object> banner) {
     }
 }
 
-Routine Road::Start(std::string game, std::string players, std::string difficulty) {
-    // The first start asks its questions.
+// The first start asks its questions.
+Routine Road::ToHome() {
     while (!popups_.contains("Home")) {
         if (popups_.contains("Welcome")) co_await Tap("Welcome/Continue");
         if (popups_.contains("TargetedAds")) co_await Tap("TargetedAds/Accept");
         co_await NextFrame();
     }
-    const std::map<std::string, std::string> buttons = {{"1", "OnePlayer"}, {"2", "TwoPlayers"}, {"3", "ThreePlayers"},
-                                                        {"4", "FourPlayers"}, {"22", "TwoVsTwo"}};
+}
+
+Routine Road::ToGame(std::string game, std::string players, std::string difficulty) {
+    co_await ToHome();
+    const std::map<std::string, std::string> buttons = {{"1", "OnePlayer"},
+                                                        {"2", "TwoPlayers"},
+                                                        {"3", "ThreePlayers"},
+                                                        {"4", "FourPlayers"},
+                                                        {"22", "TwoVsTwo"}};
     co_await Tap("Home/" + buttons.at(players));
     while (!popups_.contains("GamesList")) co_await NextFrame();
     for (int i = 0; i < 15; ++i) co_await NextFrame(); // the list finds its size

@@ -10,15 +10,20 @@ class Road {
 public:
     using Popups = std::set<std::string, std::less<>>;
 
-    // Without a game there is no way to go. The popups are those that are open, kept up to date by the owner.
-    Road(std::string game, std::string players, std::string difficulty, const Popups& popups);
+    // The popups are those that are open, kept up to date by the owner.
+    explicit Road(const Popups& popups) : popups_(popups) {}
+    void GoHome() { routine_ = ToHome(); }
+    void GoToGame(std::string game, std::string players, std::string difficulty) {
+        routine_ = ToGame(std::move(game), std::move(players), std::move(difficulty));
+    }
 
     // Once a frame.
     void Walk() { routine_.Step(); }
     bool HasArrived() const { return routine_.HasEnded(); }
 
 private:
-    Routine Start(std::string game, std::string players, std::string difficulty);
+    Routine ToHome();
+    Routine ToGame(std::string game, std::string players, std::string difficulty);
     Routine ScrollTo(Ref<Object> banner);
     static Routine Tap(std::string path);
 

@@ -49,7 +49,6 @@ public:
         hub.OnStartConsent +=
             [this](bool may) { events += may ? "start_consent yes|" : "start_consent no|"; };
         hub.OnTargetedAdsOnInstall += [this](bool may) { events += may ? "targeted yes|" : "targeted no|"; };
-        if (!templates->Has("Main")) templates->AddText("Main", "{object: Main}");
         templates->Load("Loader")->Copy();
     }
 
