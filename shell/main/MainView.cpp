@@ -3,6 +3,7 @@
 #include "framework/sound/MusicManager.h"
 #include "popups/PopupManager.h"
 #include "runtime/object/Describe.h"
+#include "runtime/ui/Graphic.h"
 #include "shared/ads/AdsManager.h"
 #include "shared/log/Log.h"
 #include "shared/models/OstrevanApp.h"
@@ -34,7 +35,7 @@ using Shared::Utils::UtcNow;
 using Shared::Views::PopupManager;
 
 DESCRIBE(Ostrevan::Brisolas::Main::MainView, Component) {
-    FIELDS(container, playerScoreBar);
+    FIELDS(container, ground, pattern, playerScoreBar);
     OPERATIONS(Home, OpenGamesList, OpenSettings, OpenAppStore);
 }
 

@@ -10,6 +10,8 @@
 #include "runtime/object/Component.h"
 #include "shell/host/Menus.h"
 
+class Graphic;
+
 namespace Ostrevan::Brisolas::Main {
 
 class PlayerScoreBar;
@@ -22,7 +24,8 @@ public:
     static constexpr float INTERSTITIAL_INTERVAL = 90;           // seconds from an advert to the next one
     static constexpr float INTERSTITIAL_HOUSE_AD_INTERVAL = 300; // between two of our own
 
-    Ref<Object> container; // what is behind the menus, switched off during a game
+    Ref<Object> container;        // what is behind the menus, switched off during a game
+    Ref<Graphic> ground, pattern; // in it
     Ref<PlayerScoreBar> playerScoreBar;
 
     // ---- The screens ----

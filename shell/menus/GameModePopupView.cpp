@@ -10,6 +10,7 @@
 #include "shell/menus/GameDifficultySelection.h"
 #include "shell/menus/GameDifficultySlider.h"
 #include "shell/menus/GamesListPopupView.h"
+#include "shell/menus/ScreenGround.h"
 #include "shell/menus/TutorialPopupView.h"
 
 namespace Ostrevan::Brisolas::Popups {
@@ -37,7 +38,7 @@ void GameModePopupView::UpdateGameInfo(const Main::GameInfo& gameInfo) {
     _gameTitle->text = gameInfo.title.GetStringaTradotta();
     _gameDescription->text = gameInfo.description.GetStringaTradotta();
     _gameIcon->picture = _gameGraphicIcon->picture = drawing->pictures.Find(gameInfo.gameIcon);
-    _gameGraphicMask->color = gameInfo.gameColor;
+    _gameGraphicMask->color = object.Get<ScreenGround>()->color = gameInfo.gameColor;
     _gameTutorialButton->object.SetActive(gameInfo.hasTutorial || gameInfo.tutorialIsPaged);
     _startingGame = false;
 }

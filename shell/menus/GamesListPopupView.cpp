@@ -48,6 +48,7 @@ void GamesListPopupView::Open() {
     playerScoreBar->ConfigureScoreBar(playersCount, resetScore);
     title->assetTraduzione = titleByPlayersCount.at(playersCount);
     title->Traduci();
+    OnScrolled(scrollrect->Position());
 }
 
 void GamesListPopupView::ClosePressed() {
@@ -82,7 +83,7 @@ void GamesListPopupView::OnScrolled(Vec2 position) {
         else
             TransizioneExtensionMethod::Scompari(button, true);
     };
-    const bool scrolls = scrollbar->seen < 1;
+    const bool scrolls = scrollrect->content->Size().y > scrollrect->object.Get<Element>()->Size().y;
     show(*toTopButton, scrolls && position.y < 0.999f);
     show(*toBottomButton, scrolls && position.y > 0.001f);
 }
