@@ -3,7 +3,8 @@
 
 #include <iostream>
 
-static constexpr const char* help = R"(drive [--game ID] [--players 1|2|3|4|22] [--difficulty Easy|Medium|Hard] [--seed N]
+static constexpr const char* help =
+    R"(drive [--game ID] [--players 1|2|3|4|22] [--difficulty Easy|Medium|Hard] [--seed N]
       [--size 1080x2340] [--fps 60] [--language en] [--store DIR]
       [--script FILE] [--monkey] [--until victory|list|home|SECONDS] [--max SECONDS]
       [--shot SECONDS=FILE.png]...

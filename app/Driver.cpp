@@ -1,6 +1,5 @@
 #include "app/Driver.h"
 
-#include "app/Road.h"
 #include "app/Start.h"
 #include "frames/GameInfo.h"
 #include "frames/Hand.h"
@@ -112,15 +111,9 @@ void Driver::Write(std::string_view event, Journal::Values values) {
 }
 
 void Driver::Hear(std::string_view event, Journal::Values values) {
-    const auto text = [&](std::size_t i) { return std::string(std::get<std::string_view>(values[i].value)); };
-    if (event == "popup_open") openPopups_.insert(text(0));
-    if (event == "popup_close") openPopups_.erase(text(0));
-    if (event == "level_begin") running_ = text(0);
-    if (event == "level_finished" || event == "level_quit") {
-        running_.clear();
-        hasPlayed_ = true;
-    }
-    if (event == "score") scores_[text(0)] = std::get<double>(values[1].value);
+    if (event == "level_finished" || event == "level_quit") hasPlayed_ = true;
+    if (event == "score")
+        scores_[std::string(std::get<std::string_view>(values[0].value))] = std::get<double>(values[1].value);
     if (event == "victory") {
         hasWon_ = true;
         for (const JournalValue& place : values)
@@ -129,16 +122,16 @@ void Driver::Hear(std::string_view event, Journal::Values values) {
     Write(event, values);
 }
 
-bool Driver::HasReachedEnd() const {
+bool Driver::HasReachedEnd(const Road& road) const {
     const std::string& until = options_.until;
     if (until.empty()) {
         if (!options_.script.empty()) return scriptEnded_;
-        return options_.game.empty() ? openPopups_.contains("Home") : hasWon_;
+        return options_.game.empty() ? road.IsOpen("Home") : hasWon_;
     }
     if (until == "victory") return hasWon_;
-    if (until == "home") return openPopups_.contains("Home");
+    if (until == "home") return road.IsOpen("Home");
     // On the way to a game the list shows too; what is meant is the way back.
-    if (until == "list") return openPopups_.contains("GamesList") && (options_.game.empty() || hasPlayed_);
+    if (until == "list") return road.IsOpen("GamesList") && (options_.game.empty() || hasPlayed_);
     return TheWorld().clock.unscaledNow >= std::stof(until);
 }
 
@@ -161,17 +154,18 @@ bool Driver::Run() {
         Write("log", values);
     });
     std::string result = "stopped";
+    Road road;
     try {
         drawing->SetScreenSize(options_.width, options_.height);
         services->answers.Tell("device.language " + options_.language);
         Script script(options_.script);
-        Road road(openPopups_);
         if (!options_.game.empty())
             road.GoToGame(options_.game, options_.players, options_.difficulty);
         else if (options_.script.empty())
             road.GoHome();
         journal->listener = [&](std::string_view event, Journal::Values values) {
             Hear(event, values);
+            road.Hear(event, values);
             script.Hear(event, values);
         };
         if (!options_.store.empty()) std::filesystem::create_directories(options_.store);
@@ -181,7 +175,7 @@ bool Driver::Run() {
         Ostrevan::Brisolas::Main::gameCatalogue->Use(std::move(games));
         StartApp(options_.store.empty() ? "" : options_.store + "/preferences");
 
-        while (!HasReachedEnd() && world.clock.unscaledNow < options_.max) {
+        while (!HasReachedEnd(road) && world.clock.unscaledNow < options_.max) {
             if (road.HasArrived())
                 script.Play();
             else
@@ -192,11 +186,11 @@ bool Driver::Run() {
                 world.Sleep(seconds);
                 continue;
             }
-            if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(running_);
+            if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(road.RunningGame());
             world.Frame(seconds);
             TakeShots();
         }
-        result = !HasReachedEnd() ? "too long" : hasWon_ ? "victory" : "done";
+        result = !HasReachedEnd(road) ? "too long" : hasWon_ ? "victory" : "done";
     } catch (const std::exception& failure) {
         PlatformLog(LogLevel::Error, failure.what());
         result = "failed";

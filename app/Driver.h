@@ -1,13 +1,11 @@
 // Plays the real app without a window, on a clock of its own, and tells in a line of JSON each what happens.
 #pragma once
 
-#include "runtime/drive/Journal.h"
+#include "app/Road.h"
 #include "runtime/math/Vector.h"
 
 #include <iosfwd>
 #include <map>
-#include <optional>
-#include <set>
 
 struct DriveOptions {
     std::string game; // none: the app starts as for a person
@@ -20,7 +18,8 @@ struct DriveOptions {
     std::string store;  // a folder
     std::string script; // its text
     bool monkey = false;
-    std::string until; // victory, list, home or seconds; by default the end of the script, else victory or home
+    std::string
+        until; // victory, list, home or seconds; by default the end of the script, else victory or home
     float max = 600;
     std::multimap<float, std::string> shots;
 
@@ -35,7 +34,7 @@ public:
     bool Run();
 
 private:
-    bool HasReachedEnd() const;
+    bool HasReachedEnd(const Road& road) const;
     void Hear(std::string_view event, Journal::Values values);
     void Write(std::string_view event, Journal::Values values);
     void TakeShots();
@@ -43,8 +42,6 @@ private:
 
     const DriveOptions options_;
     std::ostream& out_;
-    std::set<std::string, std::less<>> openPopups_;
-    std::string running_; // the game, none between games
     std::multimap<float, std::string> shotsLeft_ = options_.shots;
     std::map<std::string, double, std::less<>> scores_, places_;
     bool hasPlayed_ = false, hasWon_ = false, scriptEnded_ = false;

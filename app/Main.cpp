@@ -35,9 +35,11 @@ static bool TakeEvents(World& world) {
         if (TakeInput(event)) continue;
         const bool isWindow = event.type == SDL_WINDOWEVENT;
         if (event.type == SDL_QUIT) return false;
-        if (event.type == SDL_APP_DIDENTERBACKGROUND || (isWindow && event.window.event == SDL_WINDOWEVENT_MINIMIZED))
+        if (event.type == SDL_APP_DIDENTERBACKGROUND ||
+            (isWindow && event.window.event == SDL_WINDOWEVENT_MINIMIZED))
             world.SetPaused(true);
-        if (event.type == SDL_APP_WILLENTERFOREGROUND || (isWindow && event.window.event == SDL_WINDOWEVENT_RESTORED))
+        if (event.type == SDL_APP_WILLENTERFOREGROUND ||
+            (isWindow && event.window.event == SDL_WINDOWEVENT_RESTORED))
             world.SetPaused(false);
     }
     // Tuning needs no new start: what is opened next is read from its file again.

@@ -9,6 +9,14 @@
 static constexpr int finger = 90; // the hands of the seats have others
 static constexpr int framesOfATap = 4;
 
+void Road::Hear(std::string_view event, Journal::Values values) {
+    const auto name = [&] { return std::string(std::get<std::string_view>(values[0].value)); };
+    if (event == "popup_open") popups_.insert(name());
+    if (event == "popup_close") popups_.erase(name());
+    if (event == "level_begin") game_ = name();
+    if (event == "level_finished" || event == "level_quit") game_.clear();
+}
+
 Routine Road::Tap(std::string path) {
     const Object* object = TheWorld().FindObject(path);
     if (!object) throw std::runtime_error("There is no '" + path + "' to tap on the way to the game");
@@ -41,11 +49,12 @@ Routine Road::ScrollTo(Ref<Object> banner) {
     }
 }
 
-// The first start asks its questions.
+// The first start asks its questions. After a game the way home leads through the list.
 Routine Road::ToHome() {
-    while (!popups_.contains("Home")) {
-        if (popups_.contains("Welcome")) co_await Tap("Welcome/Continue");
-        if (popups_.contains("TargetedAds")) co_await Tap("TargetedAds/Accept");
+    if (IsOpen("GamesList")) co_await Tap("GamesList/Close");
+    while (!IsOpen("Home")) {
+        if (IsOpen("Welcome")) co_await Tap("Welcome/Continue");
+        if (IsOpen("TargetedAds")) co_await Tap("TargetedAds/Accept");
         co_await NextFrame();
     }
 }
@@ -58,7 +67,7 @@ Routine Road::ToGame(std::string game, std::string players, std::string difficul
                                                         {"4", "FourPlayers"},
                                                         {"22", "TwoVsTwo"}};
     co_await Tap("Home/" + buttons.at(players));
-    while (!popups_.contains("GamesList")) co_await NextFrame();
+    while (!IsOpen("GamesList")) co_await NextFrame();
     for (int i = 0; i < 15; ++i) co_await NextFrame(); // the list finds its size
 
     const Ref<Object> banner = TheWorld().FindObject("GamesList/" + game);
@@ -66,7 +75,7 @@ Routine Road::ToGame(std::string game, std::string players, std::string difficul
         throw std::runtime_error("The list for " + players + " has no game '" + game + "'");
     co_await ScrollTo(banner);
     co_await Tap("GamesList/" + game);
-    while (!popups_.contains("GameMode")) co_await NextFrame();
+    while (!IsOpen("GameMode")) co_await NextFrame();
     if (players == "1") co_await Tap("GameMode/" + difficulty);
     co_await Tap("GameMode/Play");
 }

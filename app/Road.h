@@ -1,6 +1,7 @@
 // Walks through the menus to a game as a person does, by touching them.
 #pragma once
 
+#include "runtime/drive/Journal.h"
 #include "runtime/object/Routine.h"
 
 #include <set>
@@ -8,11 +9,13 @@
 
 class Road {
 public:
-    using Popups = std::set<std::string, std::less<>>;
+    // Wants to know all that the journal is told, to see where it stands.
+    void Hear(std::string_view event, Journal::Values values);
+    bool IsOpen(std::string_view popup) const { return popups_.contains(popup); }
+    const std::string& RunningGame() const { return game_; } // none between games
 
-    // The popups are those that are open, kept up to date by the owner.
-    explicit Road(const Popups& popups) : popups_(popups) {}
     void GoHome() { routine_ = ToHome(); }
+    // From the start, or from the list after another game.
     void GoToGame(std::string game, std::string players, std::string difficulty) {
         routine_ = ToGame(std::move(game), std::move(players), std::move(difficulty));
     }
@@ -27,6 +30,7 @@ private:
     Routine ScrollTo(Ref<Object> banner);
     static Routine Tap(std::string path);
 
-    const Popups& popups_;
+    std::set<std::string, std::less<>> popups_;
+    std::string game_;
     Routine routine_;
 };
