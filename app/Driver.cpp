@@ -144,6 +144,15 @@ void Driver::TakeShots() {
     }
 }
 
+// Whoever comes back to a stored app comes back on the next day.
+static std::int64_t NextDay(const std::string& store) {
+    const std::string file = store + "/day";
+    std::int64_t day = 0;
+    std::ifstream(file) >> day;
+    std::ofstream(file) << day + 1;
+    return day;
+}
+
 bool Driver::Run() {
     const auto begin = std::chrono::steady_clock::now();
     World world(options_.seed);
@@ -168,7 +177,10 @@ bool Driver::Run() {
             road.Hear(event, values);
             script.Hear(event, values);
         };
-        if (!options_.store.empty()) std::filesystem::create_directories(options_.store);
+        if (!options_.store.empty()) {
+            std::filesystem::create_directories(options_.store);
+            world.clock.utcAtStart = NextDay(options_.store) * 86'400'000'000;
+        }
         // Also one that the list leaves out, such as the samples.
         auto games = Ostrevan::Brisolas::Main::gameCatalogue->Games();
         for (auto& game : games) game.includeInRelease |= game.id == options_.game;
