@@ -18,9 +18,14 @@ RECORD_FIELDS(Transizione::AnimazioneCompleta, SCALA, MOVIMENTO, ROTAZIONE, OPAC
 static std::string_view Fault(const Transizione& transition) {
     const Transizione::AnimazioneCompleta &in = transition.animazioneEntrata,
                                           &out = transition.animazioneUscita;
-    for (const auto* way : {&in, &out})
-        if (way->MOVIMENTO && way->movimento.IsMovimentoPosizione() && way->movimento.coordinateLocali)
+    for (const auto* way : {&in, &out}) {
+        if (!way->MOVIMENTO) continue;
+        const bool isLocal = way->movimento.coordinateLocali;
+        if (way->movimento.IsMovimentoPosizione() && isLocal)
             return "a marker's place is that in the world: leave coordinateLocali out";
+        if (way->movimento.IsMovimentoVettore() && !isLocal && Has<Element>(transition.object))
+            return "its way is in units of the world, which are large: say coordinateLocali: true";
+    }
     if (!transition.statico && out.MOVIMENTO)
         return "after its exit it would take the place where that ends for its home: leave statico true";
     return "";

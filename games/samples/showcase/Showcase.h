@@ -1,0 +1,26 @@
+// What the framework can do, to look at and to touch: easing curves, panels that come and go, buttons, a
+// joystick, and motion without code. Each page is a template of its own.
+//
+//   build/drive --game Showcase --players 1 --shot 6=/tmp/curves.png
+#pragma once
+
+#include "framework/tween/ParametriAnimazione.h"
+#include "runtime/object/Component.h"
+
+namespace Ostrevan::Samples {
+
+class Showcase : public Component {
+public:
+    std::vector<Ref<Object>> pages, tabs;
+    Ref<Object> tabMark;
+    // The page of the curves chooses it, that of the panels shows it too.
+    ParametriAnimazione motion;
+
+    void Open(int page);
+    void Leave();
+
+private:
+    int page_ = 0;
+};
+
+} // namespace Ostrevan::Samples

@@ -1,0 +1,21 @@
+// A figure that a joystick leads through its parent's rectangle. Running into a wall shakes the ground.
+#pragma once
+
+#include "runtime/object/Component.h"
+
+class Shaker;
+
+namespace Ostrevan::Samples {
+
+class Walker : public Component {
+public:
+    float speed = 900; // units a second
+    Ref<Shaker> ground;
+
+    void Walk(Vec2 direction);
+
+private:
+    bool isAtWall_ = false;
+};
+
+} // namespace Ostrevan::Samples
