@@ -1,5 +1,6 @@
 // The menus, touched as players do, on the app's own main scene.
 //   MENU_SHEET=FOLDER build/shell_test --gtest_filter='Menus.AreWorthShowing'      keeps pictures for the eye
+#include "framework/motion/Animazione.h"
 #include "frames/SettingsManager.h"
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
@@ -21,6 +22,8 @@
 #include "shell/main/NotificationsView.h"
 #include "shell/menus/GameDifficultySelection.h"
 #include "shell/menus/GameDifficultySlider.h"
+#include "shell/menus/GameModePopupView.h"
+#include "shell/menus/GamesListPopupView.h"
 #include "shell/menus/TutorialPopupView.h"
 
 #include <gtest/gtest.h>
@@ -306,6 +309,68 @@ TEST_F(Menus, PlayAsHardAsPeopleChose) {
     world->RunFor(0.5f);
     EXPECT_EQ(selection._slider->value, 0);
     EXPECT_EQ(selection.DifficultySelected, Difficulty::Easy);
+    EXPECT_EQ(Complaints(), "");
+}
+
+TEST_F(Menus, ShowHowAGameGoes) {
+    Begin();
+    templates->AddText("Lesson", R"(
+object: Lesson
+Animazione: {durata: 2, tracce: [{oggetto: '@/Hand', x: [[0, 0], [1, 100, 100, 100]]}]}
+children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, color: '#3D8BFF'}}]
+)");
+    GameInfo game = *Main::gameCatalogue->Find("Rope");
+    game.hasTutorial = true;
+    game.tutorialContent = "Lesson";
+    PopupManager& manager = **PopupManager::instance;
+    manager.CloseAllPopups();
+    manager.OpenPopup<Popups::GameModePopupView>([&](auto& popup) {
+        popup.UpdateGameInfo(game);
+        popup.UpdateGameModeNumber(2);
+    });
+    world->RunFor(0.6f);
+    Tap("GameMode/Tutorial");
+    world->RunFor(1);
+    const auto& animation = *TheWorld().FindObject("Tutorial/Lesson")->Get<Animazione>();
+    const Element& hand = *TheWorld().FindObject("Tutorial/Hand")->Get<Element>();
+    const auto& time = *TheWorld().FindObject("Tutorial/Time")->Get<Slider>();
+    const float before = animation.Tempo();
+    world->RunFor(0.5f);
+    EXPECT_NEAR(animation.Tempo(), before + 0.25f, 0.01f);
+    EXPECT_EQ(time.value, animation.Tempo());
+    world->RunFor(2); // once around
+    EXPECT_NEAR(animation.Tempo(), before + 0.25f, 0.03f);
+
+    // A finger on the slider holds it.
+    input->Press(1, ScreenPoint(time.object));
+    world->RunFor(1);
+    EXPECT_NEAR(animation.Tempo(), 0.5f, 0.01f);
+    EXPECT_NEAR(hand.Offset().x, 50, 15);
+    input->Release(1);
+    world->RunFor(0.5f);
+    EXPECT_NEAR(animation.Tempo(), 0.75f, 0.02f);
+    Tap("Tutorial/Close");
+    Story();
+
+    // The same inside the card of the other popup, which grows for it.
+    manager.CloseAllPopups();
+    bool isClosed = false;
+    Popups::GamesList::GamesListPopupView::instance->OpenGameInfoPopup(game, [&] { isClosed = true; });
+    world->RunFor(0.8f);
+    const Element& card = *TheWorld().FindObject("GameInfo/Card")->Get<Element>();
+    const float height = card.Size().y;
+    Tap("GameInfo/Tutorial");
+    Tap("GameInfo/Close"); // not now
+    world->RunFor(1.2f);
+    EXPECT_GT(card.Size().y, height);
+    EXPECT_TRUE(TheWorld().FindObject("GameInfo/Lesson"));
+    Tap("GameInfo/CloseTutorial");
+    world->RunFor(1.2f);
+    EXPECT_EQ(card.Size().y, height);
+    EXPECT_TRUE(TheWorld().FindObject("GameInfo/Description"));
+    EXPECT_FALSE(isClosed);
+    Tap("GameInfo/Close");
+    EXPECT_TRUE(isClosed);
     EXPECT_EQ(Complaints(), "");
 }
 
