@@ -19,7 +19,7 @@ using Shared::Views::PopupManager;
 
 DESCRIBE(Ostrevan::Brisolas::Popups::GamesList::GamesListPopupView, Shared::Kelvaro::KelvaroPopupView) {
     FIELDS(title, titleByPlayersCount, gameBannerButtons, playerScoreBar, scrollrect, scrollbar, toTopButton,
-           toBottomButton);
+           toBottomButton, tableByPlayersCount);
     OPERATIONS(OnScrolled, MoveToTop, MoveToBottom);
 }
 
@@ -48,7 +48,15 @@ void GamesListPopupView::Open() {
     playerScoreBar->ConfigureScoreBar(playersCount, resetScore);
     title->assetTraduzione = titleByPlayersCount.at(playersCount);
     title->Traduci();
+    ShowTable();
     OnScrolled(scrollrect->Position());
+}
+
+void GamesListPopupView::ShowTable() {
+    for (const auto& [count, table] : tableByPlayersCount) table->SetActive(false);
+    Object& table = *tableByPlayersCount.at(playersCount);
+    const float room = scrollrect->object.Get<Element>()->Size().y - scrollrect->content->Size().y;
+    table.SetActive(room > table.Parent()->Get<Element>()->Size().y);
 }
 
 void GamesListPopupView::ClosePressed() {

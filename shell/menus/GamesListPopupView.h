@@ -29,7 +29,8 @@ public:
     Ref<Main::PlayerScoreBar> playerScoreBar;
     Ref<ScrollView> scrollrect;
     Ref<Scrollbar> scrollbar;
-    Ref<Object> toTopButton, toBottomButton; // each only where there is something to go to
+    Ref<Object> toTopButton, toBottomButton;        // each only where there is something to go to
+    std::map<int, Ref<Object>> tableByPlayersCount; // how to sit, where a short list leaves room for it
 
     // 0 keeps the count, the place and the counters.
     static void OpenPopup(int playersCount);
@@ -51,6 +52,7 @@ public:
     void OnCreated() override;
 
 private:
+    void ShowTable();
     void MoveTo(float position, float seconds);
 
     const GameInfo* gameSelected = nullptr;
