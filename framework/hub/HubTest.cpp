@@ -4,6 +4,7 @@
 #include "framework/values/WeightedAverage.h"
 #include "runtime/draw/Material.h"
 #include "runtime/object/Describe.h"
+#include "runtime/physics/Body.h"
 #include "shared/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -263,6 +264,18 @@ TEST_F(HubTest, Objects) {
     EXPECT_EQ(Inverso(Direzione::Left), Direzione::Right);
     EXPECT_EQ(Inverso(Direzione::Front), Direzione::Back);
     EXPECT_TRUE(IsChinese("zh-Hans") && !IsChinese("ja"));
+    EXPECT_FALSE(ControllaSeAppInstallata("com.example.none"));
+    services->answers.Tell("links.app yes");
+    EXPECT_TRUE(ControllaSeAppInstallata("com.example.there"));
+
+    Body& body = Object::Create("body").Add<Body>();
+    body.velocity = {1, 2};
+    body.angularVelocity = 3;
+    body.object.SetEuler({0, 0, 30});
+    Blocca(body);
+    EXPECT_EQ(body.velocity, Vec2());
+    EXPECT_EQ(body.angularVelocity, 0);
+    EXPECT_NEAR(body.object.Euler().z, 30, 1e-3f);
 
     int calls = 0;
     Component& host = Ostrevan::Shared::Utils::ThreadUtil::host();

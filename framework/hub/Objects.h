@@ -6,6 +6,8 @@
 #include "runtime/object/Routine.h"
 #include "runtime/object/World.h"
 
+class Body;
+
 enum class Direzione { Up, Down, Left, Right, Back, Front };
 ENUM_NAMES(Direzione, Up, Down, Left, Right, Back, Front)
 enum class Direzione2D { Nord, NordEst, Est, SudEst, Sud, SudOvest, Ovest, NordOvest };
@@ -87,8 +89,14 @@ constexpr Direzione Inverso(Direzione direzione) {
     }
 }
 
+// Brings a body to rest, and upright again if asked.
+void Blocca(Body& rigidbody, bool rimuoviVelocita = true, bool rimuoviVelocitaAngolare = true,
+            bool ripristinaRotazioneOriginale = false);
+
 // Whether any object or mask has named that layer yet.
 bool LayerEsiste(std::string_view nomeLayer);
+// By its package id.
+bool ControllaSeAppInstallata(const std::string& bundleId);
 
 constexpr bool IsAndroid() { return true; }
 constexpr bool IsIOS() { return false; }

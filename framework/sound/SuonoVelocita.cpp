@@ -35,7 +35,7 @@ void SuonoVelocita::OnFrame() {
     const Sound goal = fermo ? AtRest() : Moving(Distance(posizione, oldPosizione));
     audioSource->volume = Lerp(audioSource->volume, goal.volume, share);
     if (pitch) audioSource->pitch = Lerp(audioSource->pitch, goal.pitch, share);
-    fermo = posizione == oldPosizione;
+    fermo = Distance(posizione, oldPosizione) < 1e-5f;
     oldPosizione = posizione;
 }
 

@@ -213,6 +213,7 @@ public:
     virtual ~Links() = default;
     // Opens http, https, mailto and market addresses with whatever the device has for them, and nothing else.
     virtual bool Open(const std::string& address) = 0;
+    virtual bool HasApp(const std::string& packageId) = 0;
     // Starts another installed app; false when it is not there.
     virtual bool StartApp(const std::string& packageId) = 0;
     virtual void MoveAppToBackground() = 0;

@@ -335,6 +335,7 @@ public:
         if (open_) open_(address);
         return true;
     }
+    bool HasApp(const std::string& packageId) override { return Yes("links.app", packageId); }
     bool StartApp(const std::string& packageId) override { return Yes("links.app", packageId); }
     void MoveAppToBackground() override { Note("links.background"); }
 
