@@ -85,7 +85,8 @@ void Script::Hear(std::string_view event, Journal::Values values) {
 // Whatever shows a text has a field of that name.
 static std::string TextOn(const Object& object) {
     for (const auto& component : object.Components())
-        if (const Field* field = component->Type().FindField("text"); field && field->kind == &KindOf<std::string>())
+        if (const Field* field = component->Type().FindField("text");
+            field && field->kind == &KindOf<std::string>())
             return *static_cast<const std::string*>(field->in(*component));
     return {};
 }
@@ -110,7 +111,8 @@ bool Script::Holds(std::span<const std::string> words) const {
 void Script::MoveFingers() {
     const double now = TheWorld().clock.unscaledNow;
     std::erase_if(gliding_, [&](const Gliding& glide) {
-        const float part = glide.ends > glide.begins ? float((now - glide.begins) / (glide.ends - glide.begins)) : 1;
+        const float part =
+            glide.ends > glide.begins ? float((now - glide.begins) / (glide.ends - glide.begins)) : 1;
         input->Move(glide.finger, Lerp(glide.from, glide.to, Clamp01(part)));
         if (part >= 1 && glide.releases) input->Release(glide.finger);
         return part >= 1;
@@ -148,9 +150,8 @@ void Script::Do(const Action& action) {
     } else if (verb == "move") {
         const int own = finger();
         const float length = TakeLast(words, "over", 0);
-        const Touch* touch = input->Find(own);
         const Vec2 to = place(words);
-        gliding_.push_back({own, touch ? touch->point : to, to, now, now + length, false});
+        gliding_.push_back({own, input->PointOf(own).value_or(to), to, now, now + length, false});
         MoveFingers();
     } else if (verb == "release") {
         input->Release(finger());

@@ -146,8 +146,10 @@ const Touch* Input::Find(int finger) {
     return nullptr;
 }
 
-bool Input::IsDown(int finger) const {
-    return std::any_of(down_.begin(), down_.end(), [&](const Down& d) { return d.finger == finger; });
+std::optional<Vec2> Input::PointOf(int finger) const {
+    for (const Down& down : down_)
+        if (down.finger == finger) return down.point;
+    return {};
 }
 
 Vec2 Input::PointerPoint() { return Touches().empty() ? pointer_ : Touches()[0].point; }

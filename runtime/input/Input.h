@@ -65,13 +65,15 @@ public:
     void Hover(Vec2 point) { pointer_ = point; }
     // The app loses the screen: nobody will tell how fingers and keys go on.
     void CancelAll();
+    // Where a finger on the screen has got to, also within this frame.
+    std::optional<Vec2> PointOf(int finger) const;
 
     // ---- What the running frame sees ----
     // In the order in which they came. Within a physics step these are the step's own, so that each beginning
     // and each end is seen by exactly one step, however steps and frames fall.
     std::span<const Touch> Touches();
     const Touch* Find(int finger);
-    bool IsDown(int finger) const;
+    bool IsDown(int finger) const { return PointOf(finger).has_value(); }
 
     // The oldest finger, for games that know only one.
     const Touch* Pointer() { return Touches().empty() ? nullptr : &Touches()[0]; }
