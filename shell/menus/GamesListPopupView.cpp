@@ -91,9 +91,10 @@ void GamesListPopupView::OnScrolled(Vec2 position) {
         else
             TransizioneExtensionMethod::Scompari(button, true);
     };
-    const bool scrolls = scrollrect->content->Size().y > scrollrect->object.Get<Element>()->Size().y;
-    show(*toTopButton, scrolls && position.y < 0.999f);
-    show(*toBottomButton, scrolls && position.y > 0.001f);
+    const float screens = scrollrect->content->Size().y / scrollrect->object.Get<Element>()->Size().y;
+    const bool isLong = screens > 1.5f; // a finger goes through a short one as quickly
+    show(*toTopButton, isLong && position.y < 0.999f);
+    show(*toBottomButton, isLong && position.y > 0.001f);
 }
 
 void GamesListPopupView::MoveTo(float position, float seconds) {

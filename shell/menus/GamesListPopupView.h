@@ -29,7 +29,7 @@ public:
     Ref<Main::PlayerScoreBar> playerScoreBar;
     Ref<ScrollView> scrollrect;
     Ref<Scrollbar> scrollbar;
-    Ref<Object> toTopButton, toBottomButton;        // each only where there is something to go to
+    Ref<Object> toTopButton, toBottomButton;        // of a long list, where there is something to go to
     std::map<int, Ref<Object>> tableByPlayersCount; // how to sit, where a short list leaves room for it
 
     // 0 keeps the count, the place and the counters.
