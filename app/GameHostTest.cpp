@@ -258,6 +258,24 @@ TEST(GameHost, DrawsWhoBegins) {
     }
 }
 
+// The computer reads nothing, so its side is turned to the only player.
+TEST(GameHost, TurnsWhatIsReadToItsReader) {
+    for (const int players : {1, 2}) {
+        HostWorld world;
+        world.Start("Turns", players);
+        world.RunFor(0.5f);
+        const auto isUpright = [&](const char* path) { return world.FindObject(path)->Up().y > 0; };
+        EXPECT_EQ(isUpright("Turns/BLUE/Score/Number"), players == 1);
+        EXPECT_EQ(isUpright("PlayerStartSelection/BLUE/Figure"), players == 1);
+        world.host.UpdateScore(Player::BLUE, 3);
+        world.host.ShowVictoryScreen();
+        world.RunFor(3.2f);
+        EXPECT_EQ(isUpright("Victory/BLUE/Medal"), players == 1);
+        EXPECT_EQ(world.FindObject("Victory/BLUE/Computer") != nullptr, players == 1);
+        EXPECT_TRUE(isUpright("Victory/RED/Medal"));
+    }
+}
+
 TEST(GameHost, LeavesAGameWhoseExitIsHeld) {
     HostWorld world;
     float playTime = 0;

@@ -66,9 +66,6 @@ void SeatHost::InitializeGame(int playersCount) {
 
 void SeatHost::UpdateScoreLayout() {
     if (*GameNavigation::instance) GameNavigation::instance->OnScoreLayoutUpdate(playingAgainstBot());
-    // Nobody sits at the computer's side to read it from there.
-    GameScoreView* const computers = ViewOf(scoreViewsByPlayer, Player::BLUE);
-    if (playingAgainstBot() && computers) computers->object.SetRotation({});
 }
 
 // ---- The views of the seats ----
@@ -95,6 +92,8 @@ template <class View> static void TakeSeat(std::map<Player, Ref<View>>& views, V
 
 void SeatHost::InitScoreView(GameScoreView& view) {
     view.SetValue(0, true);
+    // Nobody sits at the computer's side to read it from there.
+    if (playingAgainstBot()) view.object.SetRotation({});
     Note(scoreViewsByPlayer, view,
          [&](GameScoreView& first, GameScoreView& second) { TakeSeat(scoreViewsByPlayer, first, second); });
     ShowUIScore(showScoreViews);

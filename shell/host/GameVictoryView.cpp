@@ -8,7 +8,7 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(GameVictoryView, Component) {
-    FIELDS(player, _victoryCorner, _victoryText, _victoryBackground, _victoryMedal,
+    FIELDS(player, _victoryCorner, _victoryText, _consolation, _words, _victoryBackground, _victoryMedal,
            _victoryParticlesContainer, _victoryParticles, _backgroundColorNotPlaying);
 }
 
@@ -24,6 +24,7 @@ void GameVictoryView::Hide() {
     _victoryBackground->object.SetActive(false);
     _victoryMedal->object.SetActive(false);
     _victoryText->SetActive(false);
+    _consolation->SetActive(false);
     for (const Ref<Object>& particles : _victoryParticles) particles->SetActive(false);
 }
 
@@ -43,6 +44,7 @@ void GameVictoryView::ShowVictoryMedal(int position) {
     _victoryMedal->ConfigureMedal(position);
     _victoryMedal->object.SetActive(true);
     _victoryMedal->Animate();
+    _consolation->SetActive(position > 1);
 }
 
 void GameVictoryView::ShowVictoryText() { _victoryText->SetActive(true); }
@@ -54,6 +56,7 @@ void GameVictoryView::SetLayout(const Anchor& anchor, Vec2 pivot, float medalSca
     _victoryCorner->pivot = pivot;
     _victoryCorner->LayOut();
     _victoryMedal->object.SetLocalScale(medalScale);
+    for (const Ref<Element>& words : _words) words->SetOffset({0, -50 - 235 * medalScale});
 }
 
 void GameVictoryView::SetScreenHalfLayout() { SetLayout({{0, 0}, {1, 0.5f}}, {0.5f, 1}, 1); }

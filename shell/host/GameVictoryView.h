@@ -20,7 +20,8 @@ class GameVictoryView : public Component {
 public:
     Player player = Player::RED;
     Ref<Element> _victoryCorner;
-    Ref<Object> _victoryText; // for winners
+    Ref<Object> _victoryText, _consolation; // for winners, and for all others
+    std::vector<Ref<Element>> _words;       // all texts, which stand below the medal
     Ref<Graphic> _victoryBackground;
     Ref<GameVictoryMedal> _victoryMedal;
     Ref<Object> _victoryParticlesContainer;
