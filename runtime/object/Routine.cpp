@@ -45,10 +45,7 @@ void Routine::promise_type::operator delete(void* memory, std::size_t size) {
 bool Routine::Step() {
     if (HasEnded()) return false;
     promise_type& promise = handle_.promise();
-    if (!promise.inner.HasEnded()) {
-        if (Guarded("Routine", [&] { promise.inner.Step(); }) && !promise.inner.HasEnded()) return true;
-        promise.inner = Routine();
-    }
+    if (promise.StepInner()) return true;
     promise.wait = Wait();
     handle_.resume();
     if (promise.failure) std::rethrow_exception(std::exchange(promise.failure, nullptr));
@@ -62,11 +59,24 @@ const Wait& Routine::Waiting() const {
     return promise.inner.HasEnded() ? promise.wait : promise.inner.Waiting();
 }
 
+void Routine::OnInnerFailure(void (*tell)()) {
+    if (handle_) handle_.promise().tellInnerFailure = tell;
+}
+
 Routine::promise_type::Inner Routine::promise_type::await_transform(Routine&& routine) {
     inner = std::move(routine);
-    const bool ended = !Guarded("Routine", [&] { inner.Step(); }) || inner.HasEnded();
-    if (ended) inner = Routine();
-    return {ended};
+    inner.OnInnerFailure(tellInnerFailure);
+    return {!StepInner()};
+}
+
+bool Routine::promise_type::StepInner() {
+    try {
+        if (inner.Step()) return true;
+    } catch (...) {
+        tellInnerFailure();
+    }
+    inner = Routine();
+    return false;
 }
 
 // ---- All of them ----

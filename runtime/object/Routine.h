@@ -15,6 +15,7 @@
 #pragma once
 
 #include "runtime/base/Callback.h"
+#include "runtime/base/PlatformLog.h"
 
 #include <coroutine>
 #include <exception>
@@ -85,6 +86,9 @@ public:
     bool HasEnded() const { return !handle_ || handle_.done(); }
     // What it waits for, also inside a routine that it waits for.
     const Wait& Waiting() const;
+    // Called within the catch block of each failure in a routine that it waits for, in place of the platform
+    // log.
+    void OnInnerFailure(void (*tell)());
 
 private:
     explicit Routine(Handle handle) : handle_(handle) {}
@@ -94,6 +98,7 @@ private:
 struct Routine::promise_type {
     Wait wait;
     Routine inner; // awaited; runs in this one's place until its end
+    void (*tellInnerFailure)() = [] { LogCurrentFailure("Routine"); };
     std::exception_ptr failure;
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -118,6 +123,8 @@ struct Routine::promise_type {
         void await_resume() const noexcept {}
     };
     Inner await_transform(Routine&& routine);
+    // False once the inner routine has ended, by a failure or not.
+    bool StepInner();
 
     // Frames of routines are used again, so that starting one in a running game allocates nothing once warm.
     static void* operator new(std::size_t size);

@@ -112,6 +112,22 @@ void FirebaseWrapper::EarlyInitializeLog() {
     PlatformLogWatchers() += {this, &FirebaseWrapper::HandlePlatformLog};
 }
 
+void FirebaseWrapper::LogTaskResult(const std::shared_future<std::string>& task, const std::string& message) {
+    const auto ending = [&]() -> std::string {
+        const bool isOver =
+            task.valid() && task.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+        if (!isOver) return "Weird state!";
+        try {
+            return task.get();
+        } catch (const std::future_error&) {
+            return "Cancelled";
+        } catch (...) {
+            return "Faulted - " + CurrentFailure();
+        }
+    };
+    Log::Info(message + ": " + ending());
+}
+
 // Warnings and errors come through the platform log, which knows their stack.
 void FirebaseWrapper::LogMessage(Log::Type type, const std::string& message) {
     if (type == Log::Type::Info) Funnel(type, message, false);

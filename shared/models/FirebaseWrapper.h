@@ -10,6 +10,7 @@
 #include "shared/models/ModelBase.h"
 
 #include <deque>
+#include <future>
 
 namespace Ostrevan::Shared::Models {
 
@@ -35,6 +36,9 @@ public:
     // Opens the funnel. First thing in the app, so that nothing is missed; what comes before the services are
     // ready waits for them.
     void EarlyInitializeLog();
+
+    // Logs how a task in the background ended. A promise that was given up counts as cancelled.
+    static void LogTaskResult(const std::shared_future<std::string>& task, const std::string& message);
 
     std::string storageName() const override { return "FirebaseWrapper"; }
 

@@ -85,6 +85,19 @@ TEST(FirebaseWrapper, EarlyLinesHaveABoundAndEndWithAFailedStart) {
     EXPECT_EQ(Count(told, "crashes.line 1999 "), 1); // the oldest went
 }
 
+TEST(FirebaseWrapper, LogsHowATaskEnded) {
+    TestWorld world;
+    std::promise<std::string> done, broken, running;
+    done.set_value("fine");
+    broken.set_exception(std::make_exception_ptr(std::runtime_error("no disk")));
+    const std::shared_future<std::string> givenUp = std::promise<std::string>().get_future();
+    for (const auto& task :
+         {done.get_future().share(), broken.get_future().share(), givenUp, running.get_future().share()})
+        FirebaseWrapper::LogTaskResult(task, "Copy");
+    EXPECT_EQ(world.Lines(),
+              "Info:Copy: fine|Info:Copy: Faulted - no disk|Info:Copy: Cancelled|Info:Copy: Weird state!|");
+}
+
 // ---- Remote configuration ----
 
 struct Remote {

@@ -83,16 +83,18 @@ Routine Steps(std::string& steps, int failsAt, bool nested) {
 }
 
 TEST(RoutineUtil, FailingStepsEndQuietly) {
-    for (const auto& [failsAt, nested, expected] :
-         {std::tuple{1, false, "0!"}, {9, false, "012."}, {9, true, "001020."}}) {
+    for (const auto& [failsAt, nested, expected, failures] :
+         {std::tuple{1, false, "0!", 1}, {9, false, "012.", 0}, {9, true, "001020.", 3}}) {
         TestWorld world;
         std::string steps;
+        int logged = 0;
+        Log::ExceptionAppender() += [&](const std::exception_ptr&) { ++logged; };
         Utils::RoutineUtil::StartThrowingRoutine(
             Utils::ThreadUtil::host(), Steps(steps, failsAt, nested),
             [&](std::exception_ptr failure) { steps += failure ? "!" : "."; });
         world.RunFor(1);
         EXPECT_EQ(steps, expected);
-        EXPECT_EQ(Count(world.Lines(), "Exception:") > 0, failsAt == 1 || nested);
+        EXPECT_EQ(logged, failures);
     }
 }
 } // namespace

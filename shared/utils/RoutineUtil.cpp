@@ -7,6 +7,7 @@ namespace Ostrevan::Shared::Utils {
 Routine RoutineUtil::Try(Routine routine) { return RunThrowingIterator(std::move(routine)); }
 
 Routine RoutineUtil::RunThrowingIterator(Routine routine, Done done) {
+    routine.OnInnerFailure([] { Log::Exception(); });
     std::exception_ptr failure;
     while (true) {
         bool goesOn = false;
