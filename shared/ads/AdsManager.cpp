@@ -93,12 +93,12 @@ void AdsManager::Start(IFullScreenAd& ad, const std::string& placement,
     try {
         ad.Show(placement,
                 [this, request](bool success, const std::string& info) { Finish(request, success, info); });
-    } catch (const std::exception& failure) {
+    } catch (...) {
         Log::Exception();
         if (request->isAnswered) return;
         graphicsDisabled_ = false;
         std::exchange(freeze_, nullptr)->Release();
-        request->Answer(false, failure.what());
+        request->Answer(false, CurrentFailure());
     }
 }
 

@@ -81,7 +81,6 @@ private:
               Callback<void(bool)> onFinished);
     void Start(IFullScreenAd& ad, const std::string& placement, const std::shared_ptr<Request>& request);
     void Finish(const std::shared_ptr<Request>& request, bool success, const std::string& info);
-    void Undo(const std::shared_ptr<Request>& request);
 
     std::unique_ptr<Freeze> freeze_; // from the freeze to the restore
     bool graphicsDisabled_ = false;  // from the freeze to the advert's end, a moment earlier

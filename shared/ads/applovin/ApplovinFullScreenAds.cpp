@@ -153,14 +153,14 @@ void ApplovinAdBase::HandleEvent(const AdEvent& event) {
         revenue_ = event.info ? event.info->revenue : 0;
         return;
     }
-    ThreadUtil::RunOnMainThread([this, event] { HandleOnMainThread(event); });
+    // During an advert the main thread sleeps; what counts is when it was told.
+    ThreadUtil::RunOnMainThread([this, event, now = UtcNow()] { HandleOnMainThread(event, now); });
 }
 
-void ApplovinAdBase::HandleOnMainThread(const AdEvent& event) {
+void ApplovinAdBase::HandleOnMainThread(const AdEvent& event, DateTime now) {
     if (!adsLoader_) return;
     const std::string placement = adUnits_.PlacementOf(event.adUnit);
     if (placement.empty()) Log::Warning("Cannot find placement for sender!");
-    const DateTime now = UtcNow();
     switch (event.kind) {
     case Kind::Loaded: {
         const AdInfo info = event.info.value_or(AdInfo());

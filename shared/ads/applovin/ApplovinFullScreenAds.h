@@ -36,7 +36,7 @@ private:
     std::string FindPlacementToLoad() const;
     void FireCallback(bool success);
     void HandleEvent(const AdEvent& event);
-    void HandleOnMainThread(const AdEvent& event);
+    void HandleOnMainThread(const AdEvent& event, DateTime now);
 
     const Words& words_;
     const AdUnits& adUnits_;
