@@ -1,0 +1,9 @@
+#include "games/party_two/racing/CheckpointMacchinina.h"
+
+#include "runtime/object/Describe.h"
+
+namespace Ostrevan::Brisolas::Macchinina {
+
+DESCRIBE(CheckpointMacchinina, Component) { FIELDS(numeroCheckPoint); }
+
+} // namespace Ostrevan::Brisolas::Macchinina

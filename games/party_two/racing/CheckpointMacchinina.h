@@ -1,0 +1,13 @@
+// Numbers a checkpoint for whoever looks at the content.
+#pragma once
+
+#include "runtime/object/Component.h"
+
+namespace Ostrevan::Brisolas::Macchinina {
+
+class CheckpointMacchinina : public Component {
+public:
+    int numeroCheckPoint = 0;
+};
+
+} // namespace Ostrevan::Brisolas::Macchinina

@@ -1,0 +1,132 @@
+#include "games/party_two/racing/RacingController.h"
+
+#include "framework/hub/Chance.h"
+#include "framework/sound/AudioManager.h"
+#include "runtime/content/Templates.h"
+#include "runtime/draw/Particles.h"
+#include "runtime/object/Describe.h"
+
+namespace Ostrevan::Brisolas::Racing {
+
+using Shared::NPlayers::GameView;
+
+DESCRIBE(RacingController, ControllerLivello) {
+    FIELDS(cars, tracks, leader, endGameParticle);
+    FIELDS(easyBotMaxSpeed, easyBotAcceleration, mediumBotMaxSpeed, mediumBotAcceleration, hardBotMaxSpeed,
+           hardBotAcceleration);
+    FIELDS(collisionSound, lapSound, winSound, waterSound, delayBetweenWaters);
+}
+
+// ---- The start ----
+
+void RacingController::OnStarted() {
+    ControllerLivello::OnStarted();
+    canTap = false;
+    LayTrack();
+    PlaceCars();
+}
+
+void RacingController::LayTrack() {
+    const std::string& name = tracks.at(std::size_t(TheWorld().random.Int(0, int(tracks.size()))));
+    Object* track = templates->Load(name);
+    if (!track) throw std::runtime_error("There is no track '" + name + "'");
+    currentTrack = track->Copy(&object).Get<Track>();
+}
+
+void RacingController::PlaceCars() {
+    // Against the computer, the person has the first place.
+    std::vector<std::size_t> places(CPU ? 2 : std::size_t(GameView::instance->playersCount()));
+    for (std::size_t i = 0; i < places.size(); ++i) places[i] = i;
+    if (!CPU) RastelFramework::Mischia(places);
+
+    const int checkpoints = int(currentTrack->checkpoints.size()), waypoints = int(currentTrack->waypoints.size());
+    for (std::size_t i = 0; i < places.size(); ++i) {
+        Car& car = *cars.at(i);
+        const Object& place = *currentTrack->positions.at(places[i]);
+        car.object.SetActive(true);
+        if (CPU && i == 1)
+            car.SetupBot(checkpoints, waypoints, currentTrack->lapsCount, place.Position().xy(), GetBotMaxSpeed(),
+                         GetBotAcceleration());
+        else
+            car.Setup(checkpoints, waypoints, currentTrack->lapsCount, place.Position().xy());
+        car.object.SetRotation(place.Rotation());
+    }
+}
+
+float RacingController::GetBotMaxSpeed() const {
+    switch (impostazioneDifficolta) {
+    case Difficolta::Easy:
+        return easyBotMaxSpeed;
+    case Difficolta::Medium:
+        return mediumBotMaxSpeed;
+    default:
+        return hardBotMaxSpeed;
+    }
+}
+
+float RacingController::GetBotAcceleration() const {
+    switch (impostazioneDifficolta) {
+    case Difficolta::Easy:
+        return easyBotAcceleration;
+    case Difficolta::Medium:
+        return mediumBotAcceleration;
+    default:
+        return hardBotAcceleration;
+    }
+}
+
+// ---- Who is in front ----
+
+void RacingController::OnFrame() {
+    if (gameOver) return;
+    if (const Car* car = FindLeader()) leader->SetPosition(car->object.Position());
+}
+
+// Of those who passed the same checkpoints, who is nearest to the next.
+Car* RacingController::FindLeader() const {
+    int passed = 0;
+    for (const Ref<Car>& car : cars) passed = std::max(passed, car->checkpointIndex);
+    Car* first = nullptr;
+    float least = 0;
+    for (const Ref<Car>& car : cars) {
+        if (!car->object.IsActive() || car->checkpointIndex != passed) continue;
+        const Ref<Checkpoint> next = GetCheckpoint(car->checkpointRecord[std::size_t(passed)]);
+        const float distance = Distance(car->object.Position().xy(), next->object.Position().xy());
+        if (first && distance >= least) continue;
+        first = car.Get();
+        least = distance;
+    }
+    return first;
+}
+
+// ---- The end ----
+
+void RacingController::FinishGame(Car& winner) {
+    gameOver = true;
+    AudioManagerExtensionMethod::Play(winSound);
+    Object& effect = endGameParticle->Copy(&object, currentTrack->finishLine->Position());
+    for (Particles* particles : effect.AllInChildren<Particles>(Include::Inactive))
+        particles->startColor = Gradient(winner.myColor);
+    effect.SetActive(true);
+
+    // From laps to checkpoints: only the winner has passed them all.
+    for (const Ref<Car>& car : cars)
+        scores().Set(GiocatoreMethods::ToPlayer(car->player),
+                     static_cast<long long>(car->checkpointIndex + (car == &winner)));
+    GameFinished();
+}
+
+void RacingController::OnDestroyed() {
+    if (*instance == this) instance = nullptr;
+}
+
+// ---- Sounds ----
+
+void RacingController::PlayCollisionSound() {
+    AudioManagerExtensionMethod::Play(collisionSound, 1, 0.1f);
+}
+void RacingController::PlayWaterSound(float volume) {
+    AudioManagerExtensionMethod::Play(waterSound, 1, 0.3f, std::min(volume, 1.0f));
+}
+
+} // namespace Ostrevan::Brisolas::Racing

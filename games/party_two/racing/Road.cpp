@@ -1,0 +1,100 @@
+#include "games/party_two/racing/Road.h"
+
+#include "runtime/draw/LineRenderer.h"
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Collider.h"
+
+namespace Ostrevan::Brisolas::Racing {
+
+DESCRIBE(Road, Component) { FIELDS(points); }
+DESCRIBE(AlongRoad, Component) { FIELDS(from, to, aside, bulge, width, closed); }
+DESCRIBE(OnRoad, Component) { FIELDS(lap, aside); }
+
+// ---- The line ----
+
+static constexpr int StepsBetweenPoints = 24;
+static constexpr float StepAlong = 0.08f;
+
+// A curve through b and c that knows where it comes from and where it goes.
+static Vec2 Between(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
+    return 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) +
+                   (3 * b - a - 3 * c + d) * (t * t * t));
+}
+
+void Road::Measure() {
+    const std::size_t count = points.size();
+    for (std::size_t i = 0; i < count; ++i)
+        for (int step = 0; step < StepsBetweenPoints; ++step)
+            line_.push_back(Between(points[(i + count - 1) % count], points[i], points[(i + 1) % count],
+                                    points[(i + 2) % count], float(step) / StepsBetweenPoints));
+    line_.push_back(line_.front());
+    float length = 0;
+    for (std::size_t i = 0; i < line_.size(); ++i) {
+        if (i > 0) length += Distance(line_[i - 1], line_[i]);
+        lengths_.push_back(length);
+    }
+}
+
+float Road::Length() {
+    if (line_.empty()) Measure();
+    return lengths_.back();
+}
+
+Road::Place Road::At(float lap) {
+    const float way = (lap - std::floor(lap)) * Length();
+    const auto next = std::upper_bound(lengths_.begin() + 1, lengths_.end() - 1, way);
+    const std::size_t i = std::size_t(next - lengths_.begin());
+    const Vec2 step = line_[i] - line_[i - 1];
+    return {line_[i - 1] + step * ((way - lengths_[i - 1]) / std::max(step.Length(), 1e-6f)), step.Normalized()};
+}
+
+float Road::DistanceTo(Vec2 point) {
+    if (line_.empty()) Measure();
+    float least = Distance(line_[0], point);
+    for (const Vec2 at : line_) least = std::min(least, Distance(at, point));
+    return least;
+}
+
+Road& Road::Of(const Object& object) {
+    if (Road* road = object.GetInParents<Road>(Include::Inactive)) return *road;
+    throw std::logic_error(object.Path() + " belongs to no road");
+}
+
+// ---- What follows it ----
+
+std::vector<Vec2> AlongRoad::Points(float distance) const {
+    Road& road = Road::Of(object);
+    const float stretch = to > from ? to - from : to - from + 1;
+    const int steps = std::max(1, int(std::ceil(stretch * road.Length() / StepAlong)));
+    std::vector<Vec2> points;
+    for (int i = 0; i <= steps; ++i) {
+        const float lap = from + stretch * float(i) / float(steps);
+        const float more = bulge.At(lap - std::floor(lap));
+        const Vec2 point = road.At(lap).Aside(distance + (distance < 0 ? -more : more));
+        // Inside tight bends and where the road meets itself there is no room for it.
+        if (road.DistanceTo(point) > std::abs(distance) - 0.01f) points.push_back(point);
+    }
+    if (closed) points.push_back(points.front());
+    return points;
+}
+
+void AlongRoad::OnCreated() {
+    const std::vector<Vec2> points = Points(aside);
+    for (const auto& component : object.Components()) {
+        if (auto* line = dynamic_cast<LineRenderer*>(component.get())) line->points.assign(points.begin(), points.end());
+        if (auto* edge = dynamic_cast<EdgeCollider*>(component.get())) edge->points = points;
+        if (auto* polygon = dynamic_cast<PolygonCollider*>(component.get())) {
+            polygon->points = Points(aside - width / 2);
+            const std::vector<Vec2> back = Points(aside + width / 2);
+            polygon->points.insert(polygon->points.end(), back.rbegin(), back.rend());
+        }
+    }
+}
+
+void OnRoad::OnCreated() {
+    const Road::Place place = Road::Of(object).At(lap);
+    object.SetLocalPosition(place.Aside(aside));
+    object.SetLocalEuler({0, 0, SignedAngle({0, 1}, place.ahead)});
+}
+
+} // namespace Ostrevan::Brisolas::Racing

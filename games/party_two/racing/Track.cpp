@@ -1,0 +1,17 @@
+#include "games/party_two/racing/Track.h"
+
+#include "games/party_two/racing/Car.h"
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Contact.h"
+
+namespace Ostrevan::Brisolas::Racing {
+
+DESCRIBE(Checkpoint, Component) { FIELDS(index, isBegin); }
+DESCRIBE(Track, Component) { FIELDS(lapsCount, checkpoints, waypoints, positions, finishLine); }
+
+// Only the car's own body counts, not what else it carries.
+void Checkpoint::OnTriggerEntered(const Contact& contact) {
+    if (Car* car = contact.other.object.Get<Car>()) car->ReachCheckpoint(index);
+}
+
+} // namespace Ostrevan::Brisolas::Racing
