@@ -529,7 +529,7 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
 
         if (hasAfter) {
             const float turn = SignedAngle(along, after);
-            if (std::abs(turn) > 0.1f) addRound(b, turn > 0 ? -side : side, turn);
+            if (turn != 0) addRound(b, turn > 0 ? -side : side, turn);
         }
     }
     if (!closed && style.roundEnds) {

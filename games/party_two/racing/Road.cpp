@@ -74,16 +74,20 @@ std::vector<Vec2> AlongRoad::Points(float distance) const {
         // Inside tight bends and where the road meets itself there is no room for it.
         if (road.DistanceTo(point) > std::abs(distance) - 0.01f) points.push_back(point);
     }
-    if (closed) points.push_back(points.front());
     return points;
 }
 
 void AlongRoad::OnCreated() {
     const std::vector<Vec2> points = Points(aside);
+    const bool goesRound = closed || to - from == 1;
     for (const auto& component : object.Components()) {
-        if (auto* line = dynamic_cast<LineRenderer*>(component.get())) line->points.assign(points.begin(), points.end());
-        if (auto* edge = dynamic_cast<EdgeCollider*>(component.get())) edge->points = points;
-        if (auto* polygon = dynamic_cast<PolygonCollider*>(component.get())) {
+        if (auto* line = dynamic_cast<LineRenderer*>(component.get())) {
+            line->points.assign(points.begin(), points.end());
+            line->closed = goesRound;
+        } else if (auto* edge = dynamic_cast<EdgeCollider*>(component.get())) {
+            edge->points = points;
+            if (goesRound) edge->points.push_back(points.front());
+        } else if (auto* polygon = dynamic_cast<PolygonCollider*>(component.get())) {
             polygon->points = Points(aside - width / 2);
             const std::vector<Vec2> back = Points(aside + width / 2);
             polygon->points.insert(polygon->points.end(), back.rbegin(), back.rend());
