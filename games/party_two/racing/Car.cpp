@@ -208,6 +208,7 @@ void Car::RaiseDust() {
     raise(*particleGrass, RegionType::GRASS, grassMultiplier);
     raise(*particleWater, RegionType::WATER, waterMultiplier);
     raise(*particleRipples, RegionType::WATER, ripplesMultiplier);
+    particleGrass->startColor.keys.front().color = current_.start.WithAlpha(1); // dust of what it drives on
     if (ground == RegionType::WATER) EnterWater();
 }
 
