@@ -20,8 +20,8 @@ DESCRIBE(Car, Component) {
            defaultStoppedDrag, myColor);
     FIELDS(particleEngine, particleGrass, particleWater, particleRipples, particleLap, engineMultipler,
            grassMultiplier, waterMultiplier, ripplesMultiplier, trails, timeToChanceColor);
-    FIELDS(motorSource1, motorSource2, maxVolumeSource1, maxVolumeSource2, pitchRangeSource1, pitchRangeSource2,
-           waterSoundMultiplier, timeToMove);
+    FIELDS(motorSource1, motorSource2, maxVolumeSource1, maxVolumeSource2, pitchRangeSource1,
+           pitchRangeSource2, waterSoundMultiplier, timeToMove);
 }
 
 // A push on the joystick that counts.
@@ -102,7 +102,8 @@ void Car::TryGameOver() {
 
 // Asked of the host, since left-handed players sit elsewhere.
 Vec2 Car::Steering() const {
-    const Ref<JoystickMobile> joystick = GameView::instance->GetJoystickMobile(GiocatoreMethods::ToPlayer(player));
+    const Ref<JoystickMobile> joystick =
+        GameView::instance->GetJoystickMobile(GiocatoreMethods::ToPlayer(player));
     return joystick ? joystick->direzione : Vec2();
 }
 
@@ -150,7 +151,8 @@ void Car::OnFrame() {
     SoundMotors();
     ColorTrails();
     RaiseDust();
-    if (const Vec2 direction = Steering(); !isBot && direction.Length() > LeastPush) TurnNose(direction, seconds);
+    if (const Vec2 direction = Steering(); !isBot && direction.Length() > LeastPush)
+        TurnNose(direction, seconds);
     FollowWaypoints();
 }
 
@@ -189,7 +191,8 @@ void Car::ChangeTrailColor(Color startColor, Color endColor) {
 
 void Car::ColorTrails() {
     const Color start = regionManager->GetTrailColorStart(original_.start);
-    if (!IsSame(start, current_.start)) ChangeTrailColor(start, regionManager->GetTrailColorEnd(original_.end));
+    if (!IsSame(start, current_.start))
+        ChangeTrailColor(start, regionManager->GetTrailColorEnd(original_.end));
     const float t = Clamp01(changeColorTimer);
     changeColorTimer += TheWorld().clock.delta / timeToChanceColor;
     for (const Ref<TrailRenderer>& trail : trails) {

@@ -1,5 +1,5 @@
-// A car seen from above. It is pushed where its driver's thumb points, while its nose only follows, so that it
-// slides through bends; how much it slides is the drag of what it drives on (Region.h).
+// A car seen from above. It is pushed where its driver's thumb points, while its nose only follows, so that
+// it slides through bends; how much it slides is the drag of what it drives on (Region.h).
 #pragma once
 
 #include "frames/Giocatore.h"
@@ -29,7 +29,8 @@ public:
     float rotationSpeed = 0; // the share of a turn that the nose makes in a second
     float defaultMovingDrag = 0, defaultStoppedDrag = 0;
     Color myColor;
-    // Exhaust on the track, dirt on grass, spray and ripples in water; so many a second for each unit of speed.
+    // Exhaust on the track, dirt on grass, spray and ripples in water; so many a second for each unit of
+    // speed.
     Ref<Particles> particleEngine, particleGrass, particleWater, particleRipples, particleLap;
     float engineMultipler = 0, grassMultiplier = 0, waterMultiplier = 0, ripplesMultiplier = 0;
     std::vector<Ref<TrailRenderer>> trails; // all in the colours of the first

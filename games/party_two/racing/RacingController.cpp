@@ -39,14 +39,15 @@ void RacingController::PlaceCars() {
     for (std::size_t i = 0; i < places.size(); ++i) places[i] = i;
     if (!CPU) RastelFramework::Mischia(places);
 
-    const int checkpoints = int(currentTrack->checkpoints.size()), waypoints = int(currentTrack->waypoints.size());
+    const int checkpoints = int(currentTrack->checkpoints.size()),
+              waypoints = int(currentTrack->waypoints.size());
     for (std::size_t i = 0; i < places.size(); ++i) {
         Car& car = *cars.at(i);
         const Object& place = *currentTrack->positions.at(places[i]);
         car.object.SetActive(true);
         if (CPU && i == 1)
-            car.SetupBot(checkpoints, waypoints, currentTrack->lapsCount, place.Position().xy(), GetBotMaxSpeed(),
-                         GetBotAcceleration());
+            car.SetupBot(checkpoints, waypoints, currentTrack->lapsCount, place.Position().xy(),
+                         GetBotMaxSpeed(), GetBotAcceleration());
         else
             car.Setup(checkpoints, waypoints, currentTrack->lapsCount, place.Position().xy());
         car.object.SetRotation(place.Rotation());
@@ -122,9 +123,7 @@ void RacingController::OnDestroyed() {
 
 // ---- Sounds ----
 
-void RacingController::PlayCollisionSound() {
-    AudioManagerExtensionMethod::Play(collisionSound, 1, 0.1f);
-}
+void RacingController::PlayCollisionSound() { AudioManagerExtensionMethod::Play(collisionSound, 1, 0.1f); }
 void RacingController::PlayWaterSound(float volume) {
     AudioManagerExtensionMethod::Play(waterSound, 1, 0.3f, std::min(volume, 1.0f));
 }

@@ -1,5 +1,5 @@
-// A race on a track drawn by lot. Cars pass its checkpoints in order, lap after lap, and the first to complete the
-// last lap wins; the others are ranked by how far they came.
+// A race on a track drawn by lot. Cars pass its checkpoints in order, lap after lap, and the first to
+// complete the last lap wins; the others are ranked by how far they came.
 #pragma once
 
 #include "frames/ControllerLivello.h"
@@ -14,7 +14,7 @@ public:
     static inline PerWorld<Ref<RacingController>> instance;
 
     // ---- Set in the template ----
-    std::vector<Ref<Car>> cars; // by seat; the computer drives the second one
+    std::vector<Ref<Car>> cars;      // by seat; the computer drives the second one
     std::vector<std::string> tracks; // names of templates, each with a Track
     Ref<Object> leader;              // marks the car in front
     Ref<Object> endGameParticle;     // copied to the finish line
@@ -28,7 +28,9 @@ public:
     bool gameOver = false;
 
     Ref<Object> GetWaypoint(int index) const { return currentTrack->waypoints.at(std::size_t(index)); }
-    Ref<Checkpoint> GetCheckpoint(int index) const { return currentTrack->checkpoints.at(std::size_t(index)); }
+    Ref<Checkpoint> GetCheckpoint(int index) const {
+        return currentTrack->checkpoints.at(std::size_t(index));
+    }
     float GetBotMaxSpeed() const;
     float GetBotAcceleration() const;
     void FinishGame(Car& winner);

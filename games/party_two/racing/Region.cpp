@@ -26,7 +26,8 @@ void Region::OnTriggerLeft(const Contact& contact) {
     const auto found = std::find(touching_.begin(), touching_.end(), manager);
     if (!manager || found == touching_.end()) return;
     touching_.erase(found);
-    if (std::find(touching_.begin(), touching_.end(), manager) == touching_.end()) manager->RemoveRegion(*this);
+    if (std::find(touching_.begin(), touching_.end(), manager) == touching_.end())
+        manager->RemoveRegion(*this);
 }
 
 // ---- What a car drives on ----

@@ -45,7 +45,8 @@ Road::Place Road::At(float lap) {
     const auto next = std::upper_bound(lengths_.begin() + 1, lengths_.end() - 1, way);
     const std::size_t i = std::size_t(next - lengths_.begin());
     const Vec2 step = line_[i] - line_[i - 1];
-    return {line_[i - 1] + step * ((way - lengths_[i - 1]) / std::max(step.Length(), 1e-6f)), step.Normalized()};
+    return {line_[i - 1] + step * ((way - lengths_[i - 1]) / std::max(step.Length(), 1e-6f)),
+            step.Normalized()};
 }
 
 float Road::DistanceTo(Vec2 point) {

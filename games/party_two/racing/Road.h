@@ -1,14 +1,15 @@
-// The course of a road: a few points, joined by a smooth line that closes. All that belongs to a track is placed
-// by it, so that a new track is a new list of points:
+// The course of a road: a few points, joined by a smooth line that closes. All that belongs to a track is
+// placed by it, so that a new track is a new list of points:
 //
 //   Road: {points: [[-2, -2], [-2, 2], [0, 2.6], [2, 0]]}
 //   children:
 //   - {object: Asphalt, AlongRoad: {}, LineRenderer: {width: 0.9, color: '#4A5468'}}
-//   - {object: Fence, AlongRoad: {aside: 0.5}, EdgeCollider: {}, LineRenderer: {width: 0.1, dash: 0.3, gap: 0.1}}
+//   - {object: Fence, AlongRoad: {aside: 0.5}, EdgeCollider: {}, LineRenderer: {width: 0.1, dash: 0.3, gap:
+//   0.1}}
 //   - {object: Start, OnRoad: {lap: 0.95, aside: -0.2}}
 //
-// Places along it are parts of a lap, from 0 at the first point to 1; they go round. `aside` is to the right of
-// whoever drives.
+// Places along it are parts of a lap, from 0 at the first point to 1; they go round. `aside` is to the right
+// of whoever drives.
 #pragma once
 
 #include "runtime/math/Curve.h"
@@ -43,8 +44,8 @@ class AlongRoad : public Component {
 public:
     float from = 0, to = 1;
     float aside = 0;
-    Curve bulge;       // how much farther aside, by the part of a lap
-    float width = 0;   // of a polygon
+    Curve bulge;         // how much farther aside, by the part of a lap
+    float width = 0;     // of a polygon
     bool closed = false; // its ends are joined by a straight line
 
     void OnCreated() override;
