@@ -63,7 +63,7 @@ Routine CurvePage::Play() {
             RastelTween::Valore(card.graph->object, 0, 1, seconds)
                 ->SetOnUpdate(Callback<void(float)>(card.graph.Get(), &CurveGraph::SetTime))
                 ->SetCancellaTweenSimili();
-        const Vec3 side(mover->Parent()->Get<Element>()->Size().x / 2 - 110, 0);
+        const Vec3 side(mover->Parent()->Get<Element>()->Size().x * 0.3f, 0); // room to overshoot
         ease(RastelTween::Muovi(mover, side, seconds)->SetLocalCoordinate()->SetFrom(-side));
         ease(RastelTween::Scala(grower, 1, seconds)->SetFrom(Vec3(0.4f, 0.4f, 1)));
         ease(RastelTween::RuotaZ(turner, -120, seconds)->SetFrom(Quat()));
