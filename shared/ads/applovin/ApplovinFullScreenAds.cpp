@@ -20,14 +20,22 @@ struct ApplovinAdBase::Words {
     bool AdsManager::*disabled;
 };
 
-static const ApplovinAdBase::Words INTERSTITIAL = {
-    AdFormat::Interstitial, "interstitial",
-    "ApplovinInterstitial", "Interstitial",
-    "Interstitial",         "ShowInterstitial",
-    "interstitial",         &AdsManager::disableBannersAndInterstitials};
-static const ApplovinAdBase::Words REWARDED = {
-    AdFormat::Rewarded, "rewarded",       "ApplovinRewarded", "Rewarded",
-    "RewardedAd",       "ShowRewardedAd", "Rewarded",         &AdsManager::disableRewardedAds};
+static const ApplovinAdBase::Words INTERSTITIAL = {.format = AdFormat::Interstitial,
+                                                   .adType = "interstitial",
+                                                   .name = "ApplovinInterstitial",
+                                                   .event = "Interstitial",
+                                                   .shownAs = "Interstitial",
+                                                   .watchdogReason = "ShowInterstitial",
+                                                   .notFound = "interstitial",
+                                                   .disabled = &AdsManager::disableBannersAndInterstitials};
+static const ApplovinAdBase::Words REWARDED = {.format = AdFormat::Rewarded,
+                                               .adType = "rewarded",
+                                               .name = "ApplovinRewarded",
+                                               .event = "Rewarded",
+                                               .shownAs = "RewardedAd",
+                                               .watchdogReason = "ShowRewardedAd",
+                                               .notFound = "Rewarded",
+                                               .disabled = &AdsManager::disableRewardedAds};
 
 ApplovinInterstitial::ApplovinInterstitial() : ApplovinAdBase(INTERSTITIAL, *adUnitsByPlacement) {}
 ApplovinRewardedAd::ApplovinRewardedAd() : ApplovinAdBase(REWARDED, *adUnitsByPlacement) {}
