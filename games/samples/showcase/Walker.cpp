@@ -1,13 +1,14 @@
 #include "games/samples/showcase/Walker.h"
 
 #include "framework/shake/Shaker.h"
+#include "framework/sound/AudioManager.h"
 #include "runtime/object/World.h"
 #include "runtime/ui/Element.h"
 
 namespace Ostrevan::Samples {
 
 DESCRIBE(Walker, Component) {
-    FIELDS(speed, ground);
+    FIELDS(speed, ground, bump);
     OPERATIONS(Walk);
 }
 
@@ -18,7 +19,9 @@ void Walker::Walk(Vec2 direction) {
     const Vec2 reached(std::clamp(wanted.x, -room.x, room.x), std::clamp(wanted.y, -room.y, room.y));
     element.SetOffset(reached);
     const bool wasAtWall = std::exchange(isAtWall_, reached != wanted);
-    if (isAtWall_ && !wasAtWall) ground->OneShot(direction.Length(), 0.3f);
+    if (!isAtWall_ || wasAtWall) return;
+    ground->OneShot(direction.Length(), 0.3f);
+    AudioManagerExtensionMethod::Play(bump, 1, 0.1f);
 }
 
 } // namespace Ostrevan::Samples

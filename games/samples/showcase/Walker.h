@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/object/Component.h"
+#include "runtime/sound/SoundClip.h"
 
 class Shaker;
 
@@ -11,6 +12,7 @@ class Walker : public Component {
 public:
     float speed = 900; // units a second
     Ref<Shaker> ground;
+    SoundRef bump;
 
     void Walk(Vec2 direction);
 
