@@ -1,0 +1,94 @@
+#include "games/party_one/zezuzi_duviz/GoalNet.h"
+
+#include "games/party_one/zezuzi_duviz/SoccerBall.h"
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+#include "runtime/physics/Body.h"
+
+namespace Ostrevan::Brisolas::ZezuziDuviz {
+
+DESCRIBE(GoalNet, Renderer) {
+    FIELDS(size, width, rimWidth, strings, color, stiffness, damping, throwBack, ball);
+}
+
+Vec2 GoalNet::Home(int column, int row) const {
+    return {size.x * (float(column) / (columns - 1) - 0.5f), size.y * float(row) / (rows - 1)};
+}
+
+void GoalNet::OnCreated() {
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) At(column, row).at = Home(column, row);
+    string_.reserve(columns + 2 * rows);
+}
+
+void GoalNet::OnPhysicsStep() {
+    Swing(TheWorld().clock.physicsStep);
+    const Body& body = *ball->myBody;
+    Catch(object.PointToLocal(ball->position()).xy(),
+          (object.Rotation().Inverse() * Vec3(body.velocity)).xy(), ball->radius);
+}
+
+// Each knot is drawn home, and along by its neighbours. The first row is tied to the bar.
+void GoalNet::Swing(float seconds) {
+    const auto away = [this](int column, int row) {
+        column = std::clamp(column, 0, columns - 1);
+        row = std::clamp(row, 0, rows - 1);
+        return At(column, row).at - Home(column, row);
+    };
+    for (int row = 1; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const Vec2 neighbours = (away(column - 1, row) + away(column + 1, row) + away(column, row - 1) +
+                                     away(column, row + 1)) /
+                                    4;
+            const Vec2 pull = neighbours * 0.8f - away(column, row);
+            Knot& knot = At(column, row);
+            knot.speed = (knot.speed + pull * (stiffness * seconds)) * std::exp(-damping * seconds);
+        }
+    for (Knot& knot : knots_) knot.at += knot.speed * seconds;
+}
+
+// The net's back lies around the ball, and what the ball touches goes along a little.
+void GoalNet::Catch(Vec2 center, Vec2 speed, float radius) {
+    if (center.y < -radius || std::abs(center.x) > size.x / 2) return;
+    for (int row = 1; row < rows; ++row)
+        for (int column = 0; column < columns; ++column)
+            if (Knot& knot = At(column, row); Distance(knot.at, center) < radius)
+                knot.speed = Lerp(knot.speed, speed, 0.3f);
+    float deepest = 0;
+    for (int column = 0; column < columns; ++column) {
+        Knot& knot = At(column, rows - 1);
+        const float reach = radius + rimWidth / 2, aside = knot.at.x - center.x;
+        if (std::abs(aside) >= reach) continue;
+        const float front = center.y + std::sqrt(reach * reach - aside * aside);
+        if (front <= knot.at.y) continue;
+        knot = {{knot.at.x, front}, {}};
+        deepest = std::max(deepest, front - size.y);
+    }
+    ball->myBody->Push((object.Rotation() * Vec3(0, -deepest * throwBack)).xy());
+}
+
+Bounds GoalNet::LocalBounds() { return {{-size.x, 0}, {size.x, size.y * 2}}; }
+
+void GoalNet::Draw(Painter& painter, const Camera&) {
+    const auto draw = [&](float thickness, Color tint) {
+        for (LinePoint& point : string_) point = {point.position, thickness, tint};
+        painter.Line(string_, object.ToWorld());
+        string_.clear();
+    };
+    const auto add = [this](int column, int row) { string_.push_back({At(column, row).at}); };
+    for (int row = 0; row < rows - 1; ++row) {
+        for (int column = 0; column < columns; ++column) add(column, row);
+        draw(width, strings);
+    }
+    for (int column = 1; column < columns - 1; ++column) {
+        for (int row = 0; row < rows; ++row) add(column, row);
+        draw(width, strings);
+    }
+    // The rope, from post to post.
+    for (int row = 0; row < rows; ++row) add(0, row);
+    for (int column = 1; column < columns - 1; ++column) add(column, rows - 1);
+    for (int row = rows - 1; row >= 0; --row) add(columns - 1, row);
+    draw(rimWidth, color);
+}
+
+} // namespace Ostrevan::Brisolas::ZezuziDuviz

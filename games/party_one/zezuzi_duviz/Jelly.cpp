@@ -1,0 +1,39 @@
+#include "games/party_one/zezuzi_duviz/Jelly.h"
+
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+
+namespace Ostrevan::Brisolas::ZezuziDuviz {
+
+DESCRIBE(Jelly, Component) { FIELDS(swings, damping, greatest); }
+
+void Jelly::Turn(Vec2 axis) {
+    if (!(axis == Vec2())) angle_ = SignedAngle({0, 1}, axis);
+}
+
+void Jelly::Hit(Vec2 axis, float amount) {
+    Turn(axis);
+    speed_ += amount * swings * 2 * Pi;
+}
+
+void Jelly::Hold(Vec2 axis, float amount) {
+    Turn(axis);
+    held_ = amount;
+}
+
+void Jelly::OnFrame() {
+    // In short steps, which keep a stiff spring from blowing up in a long frame.
+    constexpr float step = 1.0f / 240;
+    const float stiffness = (swings * 2 * Pi) * (swings * 2 * Pi);
+    for (float left = std::min(TheWorld().clock.delta, 0.1f); left > 0; left -= step) {
+        const float time = std::min(left, step);
+        speed_ += ((held_ - stretch_) * stiffness - speed_ * damping) * time;
+        stretch_ += speed_ * time;
+    }
+    stretch_ = std::clamp(stretch_, -greatest, greatest);
+    object.SetLocalRotation(object.Parent()->Rotation().Inverse() * Quat::AroundZ(angle_));
+    object.SetLocalScale({1 / (1 + stretch_), 1 + stretch_, 1});
+    object.Child(0).SetLocalRotation(Quat::AroundZ(-angle_));
+}
+
+} // namespace Ostrevan::Brisolas::ZezuziDuviz

@@ -1,0 +1,303 @@
+#include "games/party_one/zezuzi_duviz/SoccerController.h"
+
+#include "framework/shake/Shaker.h"
+#include "framework/sound/AudioManager.h"
+#include "games/party_one/zezuzi_duviz/DiscFace.h"
+#include "games/party_one/zezuzi_duviz/OverTime.h"
+#include "games/party_one/zezuzi_duviz/SoccerBall.h"
+#include "games/party_one/zezuzi_duviz/SoccerBot.h"
+#include "games/party_one/zezuzi_duviz/SoccerGoal.h"
+#include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/Particles.h"
+#include "runtime/draw/SpriteRenderer.h"
+#include "runtime/input/Input.h"
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Contact.h"
+#include "runtime/physics/Physics.h"
+#include "runtime/ui/Pointers.h"
+
+namespace Ostrevan::Brisolas::ZezuziDuviz {
+
+DESCRIBE(SoccerController, LevelController) {
+    FIELDS(isWhiteGoal, goalsToWin, delayBetweenGoalAndReset, delayBetweenLastGoalAndVictoryScreen,
+           movePlayerDuration, changePlayerColorDuration, changeColorSpeed, slowSpeedLimit,
+           slowSpeedReduction);
+    FIELDS(mainCamera, cameraShaker, leftWall, rightWall, floor, ceiling, players, ball, bodies, goalTop,
+           goalBottom, bot, playerHitBallParticle, formations);
+    FIELDS(playerHitPlayerSound, playerHitBallSound, ballHitWallSound, playerHitWallSound, goalSound,
+           ownGoalSound, pickUpSound, stretchSound, throwSound);
+}
+
+const std::vector<Player> SoccerController::PLAYERS_ORDER = {Player::RED, Player::BLUE, Player::YELLOW,
+                                                             Player::GREEN};
+const std::vector<Player> SoccerController::PLAYERS_ORDER_TEAM_MATCH = {Player::RED, Player::BLUE,
+                                                                        Player::RED2, Player::BLUE2};
+
+static constexpr float speedAtRest = 0.02f; // squared
+static constexpr int discsOfASide = 5;
+
+bool SoccerController::IsBottom(Player player) {
+    return player == Player::RED || player == Player::YELLOW || player == Player::RED2;
+}
+
+bool SoccerController::IsFourPlayerMatch() const { return gameView()->playersCount() == 4; }
+
+const std::vector<Player>& SoccerController::TurnOrder() const {
+    return gameView()->playingTeamMatch() ? PLAYERS_ORDER_TEAM_MATCH : PLAYERS_ORDER;
+}
+
+// ---- Beginning and end ----
+
+void SoccerController::OnCreated() {
+    instance = this;
+    originalVelocityThreshold = physics->bounceThreshold;
+    physics->bounceThreshold = 0.0001f; // slow discs bounce too
+    PlaceDiscs();
+}
+
+void SoccerController::PlaceDiscs() {
+    const Object& formation = formations->Child(TheWorld().random.Int(0, formations->ChildCount()));
+    for (int i = 0; i < discsOfASide; ++i) {
+        const Vec3 place = formation.Child(i).Position();
+        players.at(i)->object.SetPosition(place);
+        players.at(i + discsOfASide)->object.SetPosition({place.x, -place.y, place.z});
+    }
+}
+
+void SoccerController::OnStarted() {
+    LevelController::OnStarted();
+    originalCameraSize = mainCamera->halfHeight;
+    // Takes the place of the countdown.
+    gameView()->ShowPlayerStartSelection({this, &SoccerController::StartGame});
+}
+
+void SoccerController::StartGame(Player startPlayer) {
+    currentPlayer = startPlayer;
+    gameView()->ChangeTurn(currentPlayer);
+    UpdateColorsAfterStart();
+    for (std::size_t i = 0; i < players.size(); ++i) players[i]->OffsetOrderInLayer(20 * int(i));
+    OpenTurn();
+}
+
+void SoccerController::OnDestroyed() {
+    LevelController::OnDestroyed();
+    if (*instance == this) instance = nullptr;
+    physics->bounceThreshold = originalVelocityThreshold;
+}
+
+// ---- Turns ----
+
+void SoccerController::OpenTurn() {
+    SetHighlights(true);
+    const bool isBotsTurn = isVsComputer && currentPlayer == Player::BLUE;
+    SetCanTap(!isBotsTurn);
+    if (isBotsTurn) bot->Play();
+}
+
+void SoccerController::ChangeTurn() {
+    currentPlayer = gameView()->GetNextPlayerInTurnCycle(TurnOrder(), currentPlayer);
+    gameView()->ChangeTurn(currentPlayer);
+    UpdateColorsAfterTurn();
+    OpenTurn();
+}
+
+void SoccerController::OnFrame() {
+    const float delta = TheWorld().clock.delta;
+    mainCamera->background = Lerp(mainCamera->background, PlayerMethods::GetBackgroundColor(currentPlayer),
+                                  changeColorSpeed * delta);
+    if (std::ranges::any_of(players, [](const Ref<SoccerPlayer>& disc) { return disc->isLocked; })) return;
+    ReturnCamera(); // while a disc is aimed, it moves the camera
+    if (canTap()) LetPickUp();
+}
+
+// Any finger may take a disc while no other holds one: somebody's hand may rest on the table.
+void SoccerController::LetPickUp() {
+    for (const Touch& touch : input->Touches()) {
+        if (touch.phase != Touch::Phase::Began || pointers->IsOverInterface(touch.finger)) continue;
+        const Vec2 point = mainCamera->ScreenToWorld(touch.point).xy();
+        for (const Ref<SoccerPlayer>& disc : players) {
+            if (!disc->CheckTurn(currentPlayer) || !disc->TryLock(point)) continue;
+            aimingFinger = touch.finger;
+            return;
+        }
+    }
+}
+
+// As a spring that is damped just enough not to swing.
+void SoccerController::ReturnCamera() {
+    constexpr float smoothTime = 0.2f, stiffness = 2 / smoothTime;
+    const float delta = TheWorld().clock.delta, kept = std::exp(-stiffness * delta);
+    const float away = mainCamera->halfHeight - originalCameraSize;
+    const float push = cameraVelocity + stiffness * away;
+    mainCamera->halfHeight = originalCameraSize + (away + push * delta) * kept;
+    cameraVelocity = (cameraVelocity - stiffness * push * delta) * kept;
+}
+
+void SoccerController::OnPhysicsStep() {
+    for (const Ref<Body>& body : bodies)
+        if (body->velocity.SquaredLength() < slowSpeedLimit)
+            body->velocity = body->velocity * slowSpeedReduction;
+}
+
+void SoccerController::HandleThrow() {
+    SetCanTap(false);
+    SetHighlights(false);
+    Run(AfterThrow());
+}
+
+Routine SoccerController::AfterThrow() {
+    co_await Until([&] {
+        return std::ranges::all_of(players, [](const Ref<SoccerPlayer>& disc) {
+            return disc->myBody->velocity.SquaredLength() < speedAtRest;
+        });
+    });
+    co_await Until([&] { return ball->myBody->velocity.SquaredLength() < speedAtRest; });
+    for (const Ref<SoccerPlayer>& disc : players) disc->Stop();
+    ball->Stop();
+    co_await ClearGoal(goalTop);
+    co_await ClearGoal(goalBottom);
+    ChangeTurn();
+}
+
+// Discs that lie in a goal come out again, one after the other.
+Routine SoccerController::ClearGoal(Ref<SoccerGoal> goal) {
+    const std::vector<Ref<SoccerPlayer>> discs = goal->GetPlayersBehindEdge();
+    for (const Ref<SoccerPlayer>& disc : discs) {
+        disc->MoveUp();
+        disc->myCollider->SetEnabled(false);
+        const Callback<void(float)> glide = [disc, from = disc->position(),
+                                             to = goal->GetFreePosition()](float part) {
+            disc->object.SetPosition(Lerp(from, to, part));
+        };
+        co_await OverTime(movePlayerDuration, glide);
+        disc->myCollider->SetEnabled(true);
+        disc->MoveDown();
+    }
+}
+
+// ---- Goals ----
+
+void SoccerController::HandleGoal() {
+    isHandlingGoal = true;
+    AudioManagerExtensionMethod::Play(goalSound);
+    ShowFeelings(IsBottom(currentPlayer));
+    StopRoutines();
+    IncreasePlayerScore(currentPlayer, 1, true, {}, delayBetweenLastGoalAndVictoryScreen);
+    if (!gameWon()) Run(AfterGoal(false));
+}
+
+void SoccerController::HandleOwnGoal() {
+    isHandlingGoal = true;
+    StopRoutines();
+    ShowFeelings(!IsBottom(currentPlayer));
+    const auto giveGoal = [this](Player player) {
+        IncreasePlayerScore(player, 1, true, {}, delayBetweenLastGoalAndVictoryScreen);
+    };
+    if (IsFourPlayerMatch()) {
+        for (const Player player : PLAYERS_ORDER)
+            if (player != currentPlayer) giveGoal(player);
+    } else {
+        giveGoal(PlayerMethods::Invert(PlayerMethods::Normalize(currentPlayer)));
+    }
+    AudioManagerExtensionMethod::Play(ownGoalSound);
+
+    long long highest = 0;
+    for (const Player player : ALL_PLAYERS) highest = std::max(highest, scores().Get(player));
+    if (highest == goalsToWin)
+        GameFinished(delayBetweenLastGoalAndVictoryScreen);
+    else
+        Run(AfterGoal(true));
+}
+
+Routine SoccerController::AfterGoal(bool ownGoal) {
+    co_await Seconds(delayBetweenGoalAndReset);
+    isResetting = true;
+    for (const Ref<SoccerPlayer>& disc : players) disc->Reset();
+    ball->Reset();
+    co_await Seconds(movePlayerDuration);
+    isResetting = false;
+
+    // Whoever has let the ball into the own goal kicks off again.
+    if (!ownGoal) currentPlayer = gameView()->GetNextPlayerInTurnCycle(TurnOrder(), currentPlayer);
+    gameView()->ChangeTurn(currentPlayer);
+    UpdateColorsAfterStart();
+    OpenTurn();
+    isHandlingGoal = false;
+}
+
+// ---- Colours ----
+
+// Each side belongs to one player at a time.
+void SoccerController::UpdateGameColors(Player bottom, Player top) {
+    goalBottom->ChangeColor(PlayerMethods::GetColor(bottom), changePlayerColorDuration);
+    goalTop->ChangeColor(PlayerMethods::GetColor(top), changePlayerColorDuration);
+    for (const Ref<SoccerPlayer>& disc : players) {
+        disc->player = disc->isBottom ? bottom : top;
+        disc->ChangeColor(PlayerMethods::GetColor(disc->player), changePlayerColorDuration);
+    }
+}
+
+void SoccerController::UpdateColorsAfterStart() {
+    if (!IsFourPlayerMatch()) return UpdateGameColors(Player::RED, Player::BLUE);
+    switch (currentPlayer) {
+    case Player::RED:
+        return UpdateGameColors(Player::RED, Player::BLUE);
+    case Player::BLUE:
+        return UpdateGameColors(Player::YELLOW, Player::BLUE);
+    case Player::YELLOW:
+        return UpdateGameColors(Player::YELLOW, Player::GREEN);
+    default:
+        return UpdateGameColors(Player::RED, Player::GREEN);
+    }
+}
+
+// Of four players, the one whose turn it is takes over the own side; the other one stays as it is.
+void SoccerController::UpdateColorsAfterTurn() {
+    if (!IsFourPlayerMatch()) return;
+    const bool isBottom = IsBottom(currentPlayer);
+    const Player other = (*std::ranges::find_if(players, [&](const Ref<SoccerPlayer>& disc) {
+                             return disc->isBottom != isBottom;
+                         }))->player;
+    if (isBottom)
+        UpdateGameColors(currentPlayer, other);
+    else
+        UpdateGameColors(other, currentPlayer);
+}
+
+// ---- What shows and sounds ----
+
+void SoccerController::SetHighlights(bool state) {
+    for (const Ref<SoccerPlayer>& disc : players) disc->SetHighlight(state && disc->player == currentPlayer);
+}
+
+void SoccerController::ShowFeelings(bool bottomIsHappy) {
+    for (const Ref<SoccerPlayer>& disc : players)
+        disc->face->mood = disc->isBottom == bottomIsHappy ? DiscFace::Mood::Happy : DiscFace::Mood::Sad;
+    cameraShaker->OneShot(1, 0.4f);
+}
+
+// There is one such hit a shot, so one burst does for all.
+void SoccerController::PlayHitBallParticle(Vec2 position) {
+    if (!playerHitBallParticle) return;
+    playerHitBallParticle->object.SetPosition(position);
+    playerHitBallParticle->Restart();
+}
+
+void SoccerController::PlayHit(const SoundRef& sound, const Contact& contact) const {
+    if (isResetting) return;
+    constexpr float loudest = 9; // a speed
+    const float speed = std::abs(Dot(contact.velocity, contact.normal));
+    AudioManagerExtensionMethod::Play(sound, 1, 0.05f, std::clamp(speed / loudest, 0.08f, 1.0f));
+}
+
+void SoccerController::SetLimits() {
+    const float distance = -mainCamera->object.Position().z;
+    const Vec2 corner = mainCamera->ScreenToWorld({0, 0, distance}).xy();
+    leftWall->SetPosition({corner.x - 0.5f, 0});
+    rightWall->SetPosition({0.5f - corner.x, 0});
+    floor->SetPosition({0, corner.y - 0.5f});
+    ceiling->SetPosition({0, 0.5f - corner.y});
+}
+
+} // namespace Ostrevan::Brisolas::ZezuziDuviz

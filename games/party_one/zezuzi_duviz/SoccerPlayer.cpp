@@ -1,0 +1,189 @@
+#include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
+
+#include "framework/hub/Scalars.h"
+#include "framework/sound/AudioManager.h"
+#include "games/party_one/zezuzi_duviz/DiscFace.h"
+#include "games/party_one/zezuzi_duviz/Jelly.h"
+#include "games/party_one/zezuzi_duviz/OverTime.h"
+#include "games/party_one/zezuzi_duviz/SoccerBall.h"
+#include "games/party_one/zezuzi_duviz/SoccerController.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/LineRenderer.h"
+#include "runtime/draw/Particles.h"
+#include "runtime/draw/SpriteRenderer.h"
+#include "runtime/input/Input.h"
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Contact.h"
+
+namespace Ostrevan::Brisolas::ZezuziDuviz {
+
+DESCRIBE(SoccerPlayer, Component) {
+    FIELDS(player, player2P, player4P, isBottom, radius, distanceIgnore, maxDragDistance, maxThrowForce,
+           cameraSizeCurve, myBody, myCollider, bodySprite, highlight, swapMain, swapSecundary, back, front,
+           frontTip, circle, weakColor, strongColor, maxFrontLength, maxCircleScale, face, jelly);
+}
+
+void SoccerPlayer::OnStarted() {
+    soccerController = *SoccerController::instance;
+    mainCamera = soccerController->mainCamera;
+    initialPosition = position();
+    // The content's sizes are those of one screen; every screen begins at its own.
+    const float factor = mainCamera->halfHeight / cameraSizeCurve.At(0);
+    for (Curve::Key& key : cameraSizeCurve.keys) {
+        key.value *= factor;
+        key.inTangent *= factor;
+        key.outTangent *= factor;
+    }
+    DisableArrows();
+}
+
+// ---- Aiming ----
+
+bool SoccerPlayer::CheckTurn(Player currentPlayer) const {
+    const GameView& view = *SoccerController::gameView();
+    if (view.playingTeamMatch()) return PlayerMethods::Normalize(currentPlayer) == player;
+    if (view.playersCount() < 3) return currentPlayer == player;
+    return currentPlayer == player2P || currentPlayer == player4P;
+}
+
+bool SoccerPlayer::TryLock(Vec2 point) {
+    if (Distance(position(), point) >= radius) return false;
+    isLocked = true;
+    drag = {};
+    stretchSteps = 0;
+    soccerController->SetHighlights(false);
+    AudioManagerExtensionMethod::Play(soccerController->pickUpSound);
+    jelly->Hit({0, 1}, -0.12f);
+    return true;
+}
+
+void SoccerPlayer::OnFrame() {
+    if (!isLocked) return;
+    const Touch* const finger = input->Find(soccerController->aimingFinger);
+    if (finger) Aim(mainCamera->ScreenToWorld(finger->point).xy());
+    if (!finger || !finger->IsDown()) Release(finger && finger->phase == Touch::Phase::Ended);
+}
+
+void SoccerPlayer::Aim(Vec2 finger) {
+    drag = finger - position();
+    const float length = drag.Length();
+    if (length > maxDragDistance) drag = drag * (maxDragDistance / length);
+    mainCamera->halfHeight =
+        cameraSizeCurve.At(RastelFramework::Remappa(length, 0, maxDragDistance + maxFrontLength, 0, 1));
+    if (drag.Length() <= distanceIgnore)
+        DisableArrows();
+    else
+        ShowArrows(finger, drag.Length() / maxDragDistance);
+}
+
+void SoccerPlayer::ShowArrows(Vec2 finger, float strength) {
+    const Vec2 from = position(), way = (from - finger).Normalized(),
+               tip = from + way * strength * maxFrontLength;
+    back->points = {from, finger};
+    front->points = {from, tip};
+    frontTip->SetActive(true);
+    frontTip->SetPosition(tip);
+    frontTip->SetRotation(Quat::AroundZ(SignedAngle({0, 1}, way)));
+    circle->object.SetLocalScale(Lerp(1, maxCircleScale, Clamp01(strength)));
+    circle->color = Lerp(weakColor, strongColor, strength);
+    jelly->Hold(way, 0.16f * strength);
+
+    // Creaks like a bow, higher and higher.
+    const int steps = int(strength * 9);
+    if (steps > stretchSteps)
+        AudioManagerExtensionMethod::Play(soccerController->stretchSound, 0.8f + 0.08f * float(steps));
+    stretchSteps = steps;
+}
+
+void SoccerPlayer::DisableArrows() {
+    back->points.clear();
+    front->points.clear();
+    frontTip->SetActive(false);
+    circle->object.SetLocalScale(0);
+    jelly->LetGo();
+}
+
+void SoccerPlayer::Release(bool shoots) {
+    isLocked = false;
+    DisableArrows();
+    if (shoots && drag.Length() > distanceIgnore)
+        Throw(-drag);
+    else
+        soccerController->SetHighlights(true);
+}
+
+// ---- Shots ----
+
+void SoccerPlayer::Throw(Vec2 direction) {
+    const float strength = (direction.Length() - distanceIgnore) / (maxDragDistance - distanceIgnore);
+    Throw(direction, maxThrowForce * strength);
+}
+
+void SoccerPlayer::Throw(Vec2 direction, float force) {
+    wasThrown = true;
+    myBody->Kick(direction.Normalized() * force);
+    jelly->Hit(direction, 0.35f * force / maxThrowForce);
+    AudioManagerExtensionMethod::Play(soccerController->throwSound, 0.8f + 0.4f * force / maxThrowForce);
+    soccerController->HandleThrow();
+}
+
+void SoccerPlayer::OnPhysicsStep() {
+    if (myBody->velocity.SquaredLength() < 0.5f) myBody->angularVelocity *= 0.9f;
+}
+
+void SoccerPlayer::OnTouchBegan(const Contact& contact) {
+    if (contact.Get<SoccerPlayer>())
+        soccerController->PlayHit(soccerController->playerHitPlayerSound, contact);
+    if (const SoccerBall* ball = contact.Get<SoccerBall>(); ball && wasThrown)
+        soccerController->PlayHitBallParticle(position() +
+                                              (ball->position() - position()).Normalized() * radius);
+    wasThrown = false;
+    jelly->Hit(contact.normal, -0.05f * std::min(contact.velocity.Length(), 6.0f));
+}
+
+void SoccerPlayer::Stop() { myBody->Stop(); }
+
+void SoccerPlayer::Reset() {
+    Stop();
+    myCollider->SetEnabled(true); // the goal may have come while the disc was on its way
+    face->mood = DiscFace::Mood::Calm;
+    Run(OverTime(soccerController->movePlayerDuration, [this, begin = position()](float part) {
+        object.SetPosition(Lerp(begin, initialPosition, part));
+        if (part == 1) MoveDown();
+    }));
+}
+
+// ---- Looks ----
+
+void SoccerPlayer::ChangeColor(Color color, float duration) {
+    if (color == bodySprite->color) return;
+    for (const Ref<Particles>& burst : swapMain) {
+        burst->startColor = color;
+        burst->Play();
+    }
+    swapSecundary->Play();
+    Run(OverTime(duration, [this, begin = bodySprite->color, color](float part) {
+        bodySprite->color = Lerp(begin, color, part);
+    }));
+}
+
+Color SoccerPlayer::GetColor() const { return bodySprite->color; }
+
+void SoccerPlayer::SetHighlight(bool state) { highlight->object.SetActive(state); }
+
+void SoccerPlayer::OffsetOrderInLayer(int offset) {
+    object.EachInTree([offset](Object& part) {
+        if (auto* sprite = part.Get<SpriteRenderer>()) sprite->order += offset;
+    });
+}
+
+static constexpr int above = 2000;
+
+void SoccerPlayer::MoveUp() { OffsetOrderInLayer(above); }
+
+void SoccerPlayer::MoveDown() {
+    if (object.GetInChildren<SpriteRenderer>(Include::Inactive)->order > above / 2)
+        OffsetOrderInLayer(-above);
+}
+
+} // namespace Ostrevan::Brisolas::ZezuziDuviz

@@ -1,0 +1,13 @@
+// An edge of the pitch, which sounds when it is hit.
+#pragma once
+
+#include "runtime/object/Component.h"
+
+namespace Ostrevan::Brisolas::ZezuziDuviz {
+
+class SoccerWall : public Component {
+public:
+    void OnTouchBegan(const Contact& contact) override;
+};
+
+} // namespace Ostrevan::Brisolas::ZezuziDuviz
