@@ -1,6 +1,7 @@
 #include "framework/tween/RastelTween.h"
 #include "popups/KelvaroPopupView.h"
 #include "popups/MultiClickHandler.h"
+#include "popups/ParallelRoutine.h"
 #include "popups/PopupManager.h"
 #include "popups/ScrollViewAutoHide.h"
 #include "popups/ToastPopupView.h"
@@ -149,7 +150,10 @@ TEST_F(PopupsTest, ComeAndGoOneAfterAnother) {
 TEST_F(PopupsTest, CanBeWaitedFor) {
     Component& host = Utils::ThreadUtil::host();
     const RoutineHandle shown = host.Run(manager->OpenAndWaitForPopupCo<OnePopupView>());
-    const RoutineHandle free = host.Run(manager->WaitForNoPopupsOpenCo());
+    Views::ParallelRoutine both;
+    both.Add(shown);
+    both.Add(host.Run(manager->WaitForNoPopupsOpenCo()));
+    const RoutineHandle all = host.Run(both.WaitForAll());
     EXPECT_EQ(Story(), "(One+One");
     EXPECT_TRUE(shown.IsRunning());
     manager->GetPopupView<OnePopupView>()->ClosePressed();
@@ -157,7 +161,7 @@ TEST_F(PopupsTest, CanBeWaitedFor) {
     world.RunFor(0.05f);
     EXPECT_TRUE(shown.IsRunning());
     EXPECT_EQ(Story(), ")One-One");
-    EXPECT_FALSE(shown.IsRunning() || free.IsRunning());
+    EXPECT_FALSE(all.IsRunning());
     EXPECT_EQ(world.Lines(), "");
 
     // The plain animation takes half a second, then what was put off is done.

@@ -1,6 +1,6 @@
 #include "frames/view/GameScaler.h"
 
-#include "runtime/draw/Camera.h"
+#include "frames/view/CameraExtensions.h"
 #include "runtime/object/Describe.h"
 
 namespace Ostrevan::Shared::Views {
@@ -10,8 +10,11 @@ DESCRIBE(Ostrevan::Shared::Views::GameScaler, Component) {
     type.Needs<Camera>();
 }
 
-float GameScaler::CameraHeigth() const { return 2 * object.Get<Camera>()->halfHeight; }
-float GameScaler::CameraWidth() const { return CameraHeigth() * object.Get<Camera>()->Aspect(); }
+static Vec2 Seen(const Object& object) {
+    return Extensions::CameraExtensions::OrthographicWorldSpaceSize(*object.Get<Camera>());
+}
+float GameScaler::CameraWidth() const { return Seen(object).x; }
+float GameScaler::CameraHeigth() const { return Seen(object).y; }
 
 void GameScaler::FitCamera() {
     Camera& camera = *object.Get<Camera>();
