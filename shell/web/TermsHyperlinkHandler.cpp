@@ -7,9 +7,9 @@ namespace Ostrevan::Brisolas::Popups {
 
 using Loader::WebViewPopup::WebViewPopupView;
 
-DESCRIBE(Ostrevan::Brisolas::Popups::TermsHyperlinkHandler, Component) { OPERATIONS(OnLinkIDClick); }
+DESCRIBE(Ostrevan::Brisolas::Popups::TermsHyperlinkHandler, Shared::Utils::AbstractHyperlinkHandler) {}
 
-void TermsHyperlinkHandler::OnLinkIDClick(std::string linkID) {
+void TermsHyperlinkHandler::OnLinkIDClick(const std::string& linkID) {
     void (WebViewPopupView::*initialize)() = nullptr;
     if (linkID == "t") initialize = &WebViewPopupView::InitializeTerms;
     if (linkID == "p") initialize = &WebViewPopupView::InitializePrivacyPolicy;

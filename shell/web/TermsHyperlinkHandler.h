@@ -1,16 +1,16 @@
 // Opens the page behind a link in a text: "t" the terms, "p" the privacy policy.
 //
-//   Label: {text: 'Our <link=t>terms</link>', onLink: TermsHyperlinkHandler.OnLinkIDClick}
+//   Label: {text: 'Our <link=t>terms</link>'}
 //   TermsHyperlinkHandler: {}
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "shell/web/AbstractHyperlinkHandler.h"
 
 namespace Ostrevan::Brisolas::Popups {
 
-class TermsHyperlinkHandler : public Component {
+class TermsHyperlinkHandler : public Shared::Utils::AbstractHyperlinkHandler {
 public:
-    void OnLinkIDClick(std::string linkID);
+    void OnLinkIDClick(const std::string& linkID) override;
 };
 
 } // namespace Ostrevan::Brisolas::Popups
