@@ -1,20 +1,20 @@
-#include "runtime/ui/SafeArea.h"
+#include "runtime/ui/KeepInSafeArea.h"
 
 #include "runtime/draw/Drawing.h"
 #include "runtime/services/WorldServices.h"
 
-DESCRIBE(SafeArea, Component) {
+DESCRIBE(KeepInSafeArea, Component) {
     type.Order(-999);
     type.Needs<Element>();
 }
 
-Rect SafeArea::Pixels() {
+Rect KeepInSafeArea::Pixels() {
     const DeviceFacts::Insets off = services->device->SafeInsets();
     const Vec2 screen = drawing->ScreenSize();
     return {{off.left, off.bottom}, screen - Vec2(off.left + off.right, off.bottom + off.top)};
 }
 
-void SafeArea::Fit() {
+void KeepInSafeArea::Fit() {
     const Vec2 screen = drawing->ScreenSize();
     const Rect safe = Pixels();
     if (screen.x <= 0 || screen.y <= 0) return;

@@ -3,7 +3,7 @@
 
 #include "runtime/ui/Element.h"
 
-class SafeArea : public Component {
+class KeepInSafeArea : public Component {
 public:
     // The part of the screen on which everything can be seen and touched, in pixels.
     static Rect Pixels();
