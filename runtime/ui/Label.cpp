@@ -4,7 +4,7 @@
 #include "runtime/draw/Painter.h"
 
 DESCRIBE(Label, Graphic) {
-    FIELDS(text, size, smallest, bold, tags, wrap, across, down, lineHeight, spacing, onLink);
+    FIELDS(text, size, smallest, bold, tags, wrap, across, down, lineHeight, spacing, lip, edge, onLink);
 }
 
 const TextLayout& Label::Update(Laid& laid, const Rect& box) {
@@ -21,7 +21,9 @@ const TextLayout& Label::Update(Laid& laid, const Rect& box) {
 }
 
 void Label::Draw(Painter& painter, const Affine& place, const Rect& area, Color tint) {
-    painter.Draw(LayoutIn(area), place, tint);
+    const TextLayout& layout = LayoutIn(area);
+    if (lip > 0) painter.Draw(layout, place.Moved({0, -lip}), edge.WithAlpha(edge.a * tint.a));
+    painter.Draw(layout, place, tint);
 }
 
 Vec2 Label::NaturalSize(Vec2 known) { return Update(measured_, {{}, known}).Bounds().size; }

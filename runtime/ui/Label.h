@@ -13,6 +13,9 @@
 class Label : public Graphic, public TextStyle, public PointerHandler {
 public:
     std::string text;
+    // Large words on a lively ground stand out on a darker edge below them.
+    float lip = 0;
+    Color edge;
     Event<std::string> onLink; // with the link's id
 
     Label() { touchable = false; }
