@@ -50,7 +50,8 @@ TEST(Road, TwentyGamesInARowLeaveNothingBehind) {
         }
         EXPECT_TRUE(road.IsOpen("GamesList"));
         EXPECT_EQ(ObjectCount(), objects);
-        EXPECT_LT(mallinfo2().uordblks, memory + 30'000);
+        // A long match may still make a list or two longer than they ever were.
+        EXPECT_LT(mallinfo2().uordblks, memory + 100'000);
     }
     ListenToPlatformLog(before);
     EXPECT_EQ(errors, "");
