@@ -10,6 +10,15 @@ namespace {
 constexpr int Samples = 4; // per pixel, which smooths the edges of meshes
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error("Drawing can't start: " + what); }
+
+// Whether the processor does the work of a graphics chip.
+bool IsSoftware() {
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view renderer = name ? name : "";
+    for (const char* known : {"llvmpipe", "softpipe", "SwiftShader"})
+        if (renderer.find(known) != renderer.npos) return true;
+    return false;
+}
 } // namespace
 
 Device::Device() = default;
@@ -21,23 +30,30 @@ std::unique_ptr<Device> Device::InWindow(const std::string& title, int width, in
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 1);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, Samples);
-    const auto open = [&] {
-        return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    };
-    device->window_ = open();
-    if (!device->window_) { // some drivers know one sample a pixel only
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, 0);
-        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, 0);
-        device->window_ = open();
+    // Some drivers know one sample a pixel only, and without a graphics chip more of them cost too much.
+    if (!device->Open(title, width, height, Samples) || IsSoftware()) {
+        device->Close();
+        if (!device->Open(title, width, height, 0)) Fail(SDL_GetError());
     }
-    if (!device->window_) Fail(SDL_GetError());
-    device->context_ = SDL_GL_CreateContext(device->window_);
-    if (!device->context_) Fail(SDL_GetError());
+    SDL_ShowWindow(device->window_);
     device->SetVerticalSync(true);
     return device;
+}
+
+bool Device::Open(const std::string& title, int width, int height, int samples) {
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                                   SDL_WINDOW_HIDDEN);
+    context_ = window_ ? SDL_GL_CreateContext(window_) : nullptr;
+    return context_;
+}
+
+void Device::Close() {
+    if (context_) SDL_GL_DeleteContext(context_);
+    if (window_) SDL_DestroyWindow(window_);
+    context_ = window_ = nullptr;
 }
 
 std::unique_ptr<Device> Device::OffScreen(int width, int height) {
@@ -63,8 +79,7 @@ std::unique_ptr<Device> Device::OffScreen(int width, int height) {
 
 Device::~Device() {
     if (window_) {
-        if (context_) SDL_GL_DeleteContext(context_);
-        SDL_DestroyWindow(window_);
+        Close();
     } else if (context_) {
         // The display belongs to the whole process; other devices may still use it.
         if (eglGetCurrentContext() == context_)

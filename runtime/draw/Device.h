@@ -36,6 +36,8 @@ public:
 
 private:
     Device();
+    bool Open(const std::string& title, int width, int height, int samples);
+    void Close();
     void MakeCurrent();
     void Bury();
     void Upload(Texture& texture);

@@ -155,8 +155,47 @@ TEST(Painter, DrawsASheetOfEverything) {
                   0.02f)
             << spot.what << ": " << drawn.r * 255 << " " << drawn.g * 255 << " " << drawn.b * 255;
     }
-    // Four meshes, a clip and its end, and what lies between them.
-    EXPECT_LE(painter.DrawCalls(), 7);
+    // Four meshes, and neighbours of one kind together.
+    EXPECT_LE(painter.DrawCalls(), 23);
+}
+
+// Only what really hides all below it may wipe it away.
+TEST(Painter, ClearsTheViewWhereABoxFillsIt) {
+    const auto device = Device::OffScreen(100, 200);
+    Fonts fonts;
+    Painter painter(*device, fonts);
+    const Rect screen = {{-50, -100}, {100, 200}}, larger = {{-120, -120}, {240, 240}};
+    const auto at = [](float x, float turn) { return Affine::At({50 + x, 100}, Quat::AroundZ(turn)); };
+    const struct {
+        const char* what;
+        Affine place;
+        Rect area;
+        float radius, alpha, border;
+        bool clears;
+    } cases[] = {
+        {"as large as the screen", at(0, 0), screen, 0, 1, 0, true},
+        {"turned over", at(0, 180), screen, 0, 1, 0, true},
+        {"turned, and larger", at(0, 30), larger, 5, 1, 0, true},
+        {"moved aside", at(1, 0), screen, 0, 1, 0, false},
+        {"turned out of the corners", at(0, 3), screen, 0, 1, 0, false},
+        {"round", at(0, 0), screen, 9, 1, 0, false},
+        {"see-through", at(0, 0), larger, 0, 0.9f, 0, false},
+        {"only a rim", at(0, 0), larger, 0, 1, 10, false},
+    };
+    const Color red(1, 0, 0), blue(0, 0, 1);
+    for (const auto& c : cases) {
+        painter.Begin();
+        painter.Clear(red);
+        painter.Circle(at(0, 0), 40, red);
+        painter.Box(c.place, c.area, c.radius, blue.WithAlpha(c.alpha), c.border);
+        painter.End();
+        EXPECT_EQ(painter.DrawCalls() == 0, c.clears) << c.what;
+        const Raster image = device->Read();
+        int blueCorners = 0;
+        for (const int x : {0, 99})
+            for (const int y : {0, 199}) blueCorners += image.ColorAt(x, y).r == 0;
+        EXPECT_EQ(blueCorners == 4, c.clears) << c.what;
+    }
 }
 
 TEST(Text, IsLaidOutWithoutAnyScreen) {

@@ -8,12 +8,13 @@
 #include <GLES3/gl3.h>
 #include <cstddef>
 #include <stdexcept>
+#include <utility>
 
 namespace {
-enum Kind { Plain, Pictured, Boxed, Ringed, Sliced, Lined, Starred };
+enum Form { Ring, Slice, Line, Star };
 constexpr std::uint16_t QuadTriangles[] = {0, 1, 2, 0, 2, 3};
 
-unsigned Compile(const char* vertex, const char* fragment) {
+unsigned Compile(const char* vertex, const char* fragment, int clips) {
     const GLuint program = glCreateProgram();
     const auto add = [&](GLenum type, std::initializer_list<const char*> parts) {
         const GLuint shader = glCreateShader(type);
@@ -29,8 +30,9 @@ unsigned Compile(const char* vertex, const char* fragment) {
         glAttachShader(program, shader);
         glDeleteShader(shader);
     };
+    const std::string start = "#version 300 es\n#define CLIPS " + std::to_string(clips) + "\n";
     add(GL_VERTEX_SHADER, {vertex});
-    add(GL_FRAGMENT_SHADER, {Shaders::Clip, fragment});
+    add(GL_FRAGMENT_SHADER, {start.c_str(), Shaders::Common, fragment});
     glLinkProgram(program);
     GLint fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
@@ -52,12 +54,6 @@ GLuint NewName(void (*generate)(GLsizei, GLuint*)) {
 
 Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) {
     device_.DrawInto(nullptr);
-    flatProgram_ = Compile(Shaders::FlatVertex, Shaders::FlatFragment);
-    meshProgram_ = Compile(Shaders::MeshVertex, Shaders::MeshFragment);
-    glUseProgram(flatProgram_);
-    const GLint slots[Sheets] = {0, 1, 2, 3, 4, 5, 6, 7};
-    glUniform1iv(glGetUniformLocation(flatProgram_, "sheets"), Sheets, slots);
-
     array_ = device_.Own(ChipName::VertexArray, NewName(glGenVertexArrays));
     vertexBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
     triangleBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
@@ -68,7 +64,7 @@ Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) 
     glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, position)));
     glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, place)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
-    glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, kind)));
+    glVertexAttribIPointer(3, 2, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, form)));
     glVertexAttribPointer(4, 1, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, along)));
     glVertexAttribPointer(5, 4, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, shape)));
     for (GLuint i = 0; i < 6; ++i) glEnableVertexAttribArray(i);
@@ -85,6 +81,8 @@ Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) 
         return device_.Own(ChipName::Texture, name);
     };
     glyphSheet_ = newTexture(GL_R8, GlyphSheetSize);
+    for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
     white_ = newTexture(GL_RGBA8, 1);
     const std::uint32_t white = 0xFFFFFFFF;
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &white);
@@ -123,24 +121,42 @@ void Painter::SetView(const View& view) {
     view_ = view;
     const auto whole = [](float f) { return GLint(std::lround(f)); };
     const Vec2 min = view.pixels.min, max = view.pixels.Max();
-    glViewport(whole(min.x), whole(min.y), whole(max.x) - whole(min.x), whole(max.y) - whole(min.y));
+    const GLint x = whole(min.x), y = whole(min.y), width = whole(max.x) - x, height = whole(max.y) - y;
+    glViewport(x, y, width, height);
+    glScissor(x, y, width, height);
 }
 
 void Painter::Clear(Color color) {
-    Flush();
-    GLint v[4];
-    glGetIntegerv(GL_VIEWPORT, v);
+    Cover(color);
+    ClearDepth();
+}
+
+void Painter::Cover(Color color) {
+    vertices_.clear();
+    triangles_.clear();
+    runs_.clear();
     glEnable(GL_SCISSOR_TEST);
-    glScissor(v[0], v[1], v[2], v[3]);
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT);
     glDisable(GL_SCISSOR_TEST);
 }
 
-void Painter::ClearDepth() {
-    Flush();
-    glDepthMask(true);
-    glClear(GL_DEPTH_BUFFER_BIT);
+bool Painter::FillsView(const Affine& place, Rect area, float radius) const {
+    const float* m = view_.toClip.m;
+    const bool isFlat = m[3] == 0 && m[7] == 0 && m[11] == 0; // no perspective
+    const Vec2 x = view_.Step(place.origin, place.x), y = view_.Step(place.origin, place.y);
+    const float turn = Cross(x, y);
+    const Vec3 middle = view_.ToPixels(place.Point(area.Center()));
+    if (!isFlat || turn == 0 || std::abs(middle.z) > 1) return false;
+    // Less than half a pixel may be missing at an edge.
+    const Vec2 reach = area.size / 2 + Vec2(0.4f / x.Length(), 0.4f / y.Length()) - Vec2(radius, radius);
+    const Vec2 min = view_.pixels.min, max = view_.pixels.Max();
+    for (const Vec2 corner : {min, max, Vec2(min.x, max.y), Vec2(max.x, min.y)}) {
+        const Vec2 way = corner - middle.xy(), at(Cross(way, y) / turn, Cross(x, way) / turn);
+        const bool isInside = std::abs(at.x) <= reach.x && std::abs(at.y) <= reach.y;
+        if (!isInside) return false;
+    }
+    return true;
 }
 
 void Painter::PushClip(const Affine& place, Rect area, float radius) {
@@ -158,57 +174,62 @@ void Painter::PopClip() {
     clips_.pop_back();
 }
 
-void Painter::UseClips(unsigned program) {
-    const GLsizei count = GLsizei(clips_.size());
-    glUniform1i(glGetUniformLocation(program, "clipCount"), count);
-    if (count == 0) return;
+const Painter::Program& Painter::Use(Look look) {
+    const GLsizei clips = GLsizei(clips_.size());
+    Program& program = programs_[look][clips];
+    if (!program.name) {
+        static constexpr const char* fragments[] = {Shaders::PictureFragment, Shaders::BoxFragment,
+                                                    Shaders::FormFragment, Shaders::MeshFragment};
+        const GLuint name =
+            Compile(look == Solid ? Shaders::MeshVertex : Shaders::FlatVertex, fragments[look], clips);
+        const auto uniform = [&](const char* of) { return glGetUniformLocation(name, of); };
+        program = {name, uniform("toClip"), uniform("clipX"), uniform("clipY"), uniform("clipShape")};
+    }
+    glUseProgram(program.name);
+    glUniformMatrix4fv(program.toClip, 1, false, view_.toClip.m);
+    if (clips == 0) return program;
     Vec4 x[Clips], y[Clips], shape[Clips];
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < clips; ++i) {
         const Clip& clip = clips_[std::size_t(i)];
         x[i] = clip.x, y[i] = clip.y, shape[i] = clip.shape;
     }
-    glUniform4fv(glGetUniformLocation(program, "clipX"), count, &x[0].x);
-    glUniform4fv(glGetUniformLocation(program, "clipY"), count, &y[0].x);
-    glUniform4fv(glGetUniformLocation(program, "clipShape"), count, &shape[0].x);
+    glUniform4fv(program.clipX, clips, &x[0].x);
+    glUniform4fv(program.clipY, clips, &y[0].x);
+    glUniform4fv(program.clipShape, clips, &shape[0].x);
+    return program;
 }
 
 void Painter::Flush() {
-    if (!triangles_.empty()) {
-        // The letters last: a fresh sheet takes their place while it is uploaded.
-        for (int i = sheetCount_ - 1; i >= 0; --i) {
-            const GLuint name = i == 0 ? glyphSheet_.Get() : device_.Use(*sheets_[i]);
-            glActiveTexture(GL_TEXTURE0 + GLenum(i));
-            glBindTexture(GL_TEXTURE_2D, name);
-        }
-        glUseProgram(flatProgram_);
-        glUniformMatrix4fv(glGetUniformLocation(flatProgram_, "toClip"), 1, false, view_.toClip.m);
-        UseClips(flatProgram_);
-        glBindVertexArray(array_.Get());
-        glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.Get());
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
-                     GL_STREAM_DRAW);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles_.size() * sizeof(std::uint32_t)),
-                     triangles_.data(), GL_STREAM_DRAW);
-        glDrawElements(GL_TRIANGLES, GLsizei(triangles_.size()), GL_UNSIGNED_INT, nullptr);
-        glBindVertexArray(0);
-        ++calls_;
+    if (runs_.empty()) return;
+    glBindVertexArray(array_.Get());
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.Get());
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles_.size() * sizeof(std::uint32_t)),
+                 triangles_.data(), GL_STREAM_DRAW);
+    glActiveTexture(GL_TEXTURE0);
+    std::size_t begin = 0;
+    for (const Run& run : runs_) {
+        Use(run.look);
+        if (run.sheet) glBindTexture(GL_TEXTURE_2D, run.sheet);
+        glDrawElements(GL_TRIANGLES, GLsizei(run.end - begin), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(begin * sizeof(std::uint32_t)));
+        begin = run.end;
     }
+    glBindVertexArray(0);
+    calls_ += int(runs_.size());
     vertices_.clear();
     triangles_.clear();
-    sheetCount_ = 1;
+    runs_.clear();
 }
 
-int Painter::SheetSlot(Texture& texture) {
-    for (int i = 1; i < sheetCount_; ++i)
-        if (sheets_[i] == &texture) return i;
-    if (sheetCount_ == Sheets) Flush();
-    sheets_[sheetCount_] = &texture;
-    return sheetCount_++;
-}
-
-Painter::Vertex* Painter::Add(int vertices, std::span<const std::uint16_t> triangles) {
+Painter::Vertex* Painter::Add(Look look, unsigned sheet, int vertices,
+                              std::span<const std::uint16_t> triangles) {
     const std::size_t first = vertices_.size();
     for (const std::uint16_t i : triangles) triangles_.push_back(std::uint32_t(first + i));
+    if (runs_.empty() || runs_.back().look != look || runs_.back().sheet != sheet)
+        runs_.push_back({look, sheet});
+    runs_.back().end = triangles_.size();
     vertices_.resize(first + std::size_t(vertices));
     Vertex* added = &vertices_[first];
     for (int i = 0; i < vertices; ++i) added[i].shining = shining_;
@@ -219,21 +240,21 @@ Vec2 Painter::PixelsPerUnit(const Affine& place) const {
     return {view_.Step(place.origin, place.x).Length(), view_.Step(place.origin, place.y).Length()};
 }
 
-void Painter::AddShape(const Affine& place, Rect area, int kind, Color color, Vec4 shape, float blur,
-                       float turn) {
+void Painter::AddShape(const Affine& place, Rect area, Look look, int form, Color color, Vec4 shape,
+                       float blur, float turn) {
     const Vec2 pixels = PixelsPerUnit(place.Moved(area.Center()));
     if (color.a <= 0 || pixels.x < 1e-4f || pixels.y < 1e-4f) return;
     // A pixel more on each side gives the smooth edge its room.
     const Vec2 half = area.size / 2 + Vec2(blur + 1 / pixels.x, blur + 1 / pixels.y);
     const Vec2 center = area.Center();
     const std::uint32_t packed = Pack(color);
-    Vertex* v = Add(4, QuadTriangles);
+    Vertex* v = Add(look, 0, 4, QuadTriangles);
     for (const Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) {
         const Vec2 at = half * corner;
         v->position = place.Point(center + at);
         v->place = turn == 0 ? at : Rotated(at, turn);
         v->color = packed;
-        v->kind = std::uint8_t(kind);
+        v->form = std::uint8_t(form);
         v->along = blur;
         v->shape = shape;
         ++v;
@@ -243,7 +264,10 @@ void Painter::AddShape(const Affine& place, Rect area, int kind, Color color, Ve
 void Painter::Box(const Affine& place, Rect area, float radius, Color color, float border, float blur) {
     const Vec2 half = area.size / 2;
     radius = std::min({std::max(radius, 0.0f), half.x, half.y});
-    AddShape(place, area, Boxed, color, {half.x, half.y, radius, border}, blur, 0);
+    // To clear the screen is much cheaper than to paint it.
+    const bool hides = color.a >= 1 && border <= 0 && blur <= 0 && !shining_ && clips_.empty();
+    if (hides && FillsView(place, area, radius)) return Cover(color);
+    AddShape(place, area, Boxed, 0, color, {half.x, half.y, radius, border}, blur, 0);
 }
 
 void Painter::Arc(const Affine& place, float radius, float width, float fromAngle, float turn, Color color) {
@@ -252,7 +276,7 @@ void Painter::Arc(const Affine& place, float radius, float width, float fromAngl
     if (half == 180) return Circle(place, radius + width / 2, color, width);
     const float middle = fromAngle + turn / 2, reach = radius + width / 2;
     const Vec2 edge = Rotated({0, 1}, -half);
-    AddShape(place, {{-reach, -reach}, {2 * reach, 2 * reach}}, Ringed, color,
+    AddShape(place, {{-reach, -reach}, {2 * reach, 2 * reach}}, Formed, Ring, color,
              {edge.x, edge.y, radius, width / 2}, 0, 90 - middle);
 }
 
@@ -261,12 +285,13 @@ void Painter::Slice(const Affine& place, float radius, float fromAngle, float tu
     if (half == 0) return;
     if (half == 180) return Circle(place, radius, color);
     const Vec2 edge = Rotated({0, 1}, -half);
-    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Sliced, color,
+    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Formed, Form::Slice, color,
              {edge.x, edge.y, radius, 0}, 0, 90 - (fromAngle + turn / 2));
 }
 
 void Painter::Star(const Affine& place, float radius, Color color) {
-    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Starred, color, {radius, 0, 0, 0}, 0, 0);
+    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Formed, Form::Star, color,
+             {radius, 0, 0, 0}, 0, 0);
 }
 
 void Painter::Draw(const Plate& plate, const Affine& place, Color tint) {
@@ -313,7 +338,7 @@ int CutAlong(Corner* corners, int count, Vec2 center, float angle) {
 }
 } // namespace
 
-void Painter::AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, int sheet,
+void Painter::AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, unsigned sheet,
                              const PictureFit& fit, Vec2 size, Stretch x, Stretch y) {
     // Empty margins are not on the sheet, and what a straight fill has not reached yet is cut off.
     const auto keep = [](Stretch& s, float from, float to, bool source) {
@@ -347,13 +372,11 @@ void Painter::AddPictureCell(const Picture& picture, const Affine& place, std::u
     const auto add = [&](const Corner* corners, int count) {
         constexpr std::uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7};
         if (count < 3) return;
-        Vertex* v = Add(count, std::span(fan).first(std::size_t(count - 2) * 3));
+        Vertex* v = Add(Pictured, sheet, count, std::span(fan).first(std::size_t(count - 2) * 3));
         for (int i = 0; i < count; ++i) {
             v[i].position = place.Point((corners[i].at - pivot) * flip);
             v[i].place = corners[i].place;
             v[i].color = color;
-            v[i].kind = Pictured;
-            v[i].sheet = std::uint8_t(sheet);
         }
     };
     if ((fit.fill != PictureFit::Clockwise && fit.fill != PictureFit::CounterClockwise) || fit.amount >= 1)
@@ -375,7 +398,7 @@ void Painter::Draw(const Picture& picture, const Affine& place, Color color, con
     if (!picture.sheet || color.a <= 0 || picture.drawn.size.x <= 0 || picture.drawn.size.y <= 0) return;
     const Vec2 size = fit.size == Vec2() ? picture.size : fit.size;
     const std::uint32_t packed = Pack(color);
-    const int sheet = SheetSlot(*picture.sheet);
+    const unsigned sheet = device_.Use(*picture.sheet);
     if (fit.mode == PictureFit::Stretched)
         return AddPictureCell(picture, place, packed, sheet, fit, size, {0, size.x, 0, picture.size.x},
                               {0, size.y, 0, picture.size.y});
@@ -408,14 +431,12 @@ void Painter::Draw(const Picture& picture, const Affine& place, Color color, con
 
 void Painter::Triangles(std::span<const TintedVertex> vertices, std::span<const std::uint16_t> triangles,
                         const Affine& place, Texture* texture) {
-    const int sheet = texture ? SheetSlot(*texture) : 0;
-    Vertex* v = Add(int(vertices.size()), triangles);
+    const unsigned sheet = texture ? device_.Use(*texture) : white_.Get();
+    Vertex* v = Add(Pictured, sheet, int(vertices.size()), triangles);
     for (const TintedVertex& vertex : vertices) {
         v->position = place.Point(vertex.position);
         v->place = vertex.place;
         v->color = Pack(vertex.color);
-        v->kind = texture ? Pictured : Plain;
-        v->sheet = std::uint8_t(sheet);
         ++v;
     }
 }
@@ -462,7 +483,7 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
         v.position = right * at.x + up * at.y + forward * joint.depth;
         v.place = inHalfWidths;
         v.color = joint.color;
-        v.kind = Lined;
+        v.form = Form::Line;
         v.along = along;
         v.shape = dashes;
     };
@@ -473,7 +494,7 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
         for (int i = 0; i < pieces; ++i) {
             const Vec2 a = Rotated(from, piece * float(i)), b = Rotated(from, piece * float(i + 1));
             const Vec2 corner = (a + b) / std::max(1 + Dot(a, b), 1e-3f);
-            Vertex* v = Add(4, QuadTriangles);
+            Vertex* v = Add(Formed, 0, 4, QuadTriangles);
             const Vec2 offsets[] = {{}, a * grown, corner * grown, b * grown};
             for (const Vec2 offset : offsets) set(*v++, joint, offset, offset / joint.halfWidth, joint.along);
         }
@@ -514,7 +535,7 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
         const float endAlong = a.along + length;
 
         constexpr std::uint16_t hexagon[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5};
-        Vertex* v = Add(6, hexagon);
+        Vertex* v = Add(Formed, 0, 6, hexagon);
         const auto edge = [&](const Joint& joint, float sign, float reach, float at) {
             const float grown = joint.halfWidth + joint.pixel;
             set(*v++, joint, side * (grown * sign) + along * reach, {0, grown / joint.halfWidth * sign},
@@ -625,7 +646,7 @@ void Painter::Draw(const TextLayout& text, const Affine& place, Color color) {
         }
         const std::uint32_t packed =
             Pack(glyph.colored ? glyph.color.WithAlpha(glyph.color.a * color.a) : color);
-        Vertex* v = Add(4, QuadTriangles);
+        Vertex* v = Add(Pictured, glyphSheet_.Get(), 4, QuadTriangles);
         const Corner corners[] = {{min, spot.lowerLeft},
                                   {{min.x, max.y}, {spot.lowerLeft.x, spot.upperRight.y}},
                                   {max, spot.upperRight},
@@ -634,8 +655,6 @@ void Painter::Draw(const TextLayout& text, const Affine& place, Color color) {
             v->position = place.Point(corner.at);
             v->place = corner.place;
             v->color = packed;
-            v->kind = Pictured;
-            v->sheet = 0;
             ++v;
         }
     }
@@ -668,9 +687,8 @@ void Painter::Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint) {
     const GLuint sheet = pictured ? device_.Use(*paint.picture->sheet) : white_.Get();
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, sheet);
-    glUseProgram(meshProgram_);
-    const auto uniform = [&](const char* name) { return glGetUniformLocation(meshProgram_, name); };
-    glUniformMatrix4fv(uniform("toClip"), 1, false, view_.toClip.m);
+    const GLuint program = Use(Solid).name;
+    const auto uniform = [&](const char* name) { return glGetUniformLocation(program, name); };
     glUniformMatrix4fv(uniform("model"), 1, false, Matrix4(place).m);
     // Normals keep standing on the surface when the axes have different scales.
     const Vec3 x = Cross(place.y, place.z), y = Cross(place.z, place.x), z = Cross(place.x, place.y);
@@ -684,8 +702,8 @@ void Painter::Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint) {
     glUniform4f(uniform("onSheet"), low.x, high.y, high.x - low.x, low.y - high.y);
     glUniform1f(uniform("lit"), paint.lit ? 1.0f : 0.0f);
     glUniform1f(uniform("gloss"), paint.gloss);
-    UseClips(meshProgram_);
     glEnable(GL_DEPTH_TEST);
+    if (std::exchange(isDepthOld_, false)) glClear(GL_DEPTH_BUFFER_BIT);
     glDepthFunc(GL_LEQUAL);
     glBindVertexArray(mesh.array_.Get());
     glDrawElements(GL_TRIANGLES, GLsizei(mesh.triangles_.size()), GL_UNSIGNED_SHORT, nullptr);

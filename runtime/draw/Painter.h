@@ -1,5 +1,5 @@
-// Draws flat things, text and meshes in the order in which it is asked. What needs no change of state goes to
-// the chip together: up to seven sheets, shapes, lines and text share one call.
+// Draws flat things, text and meshes in the order in which it is asked. Neighbours of one kind share a call:
+// pictures of one sheet, letters, boxes, or lines and the rarer shapes.
 //
 // Colours are straight alpha. `place` maps a thing's own units to the view's space. Nothing allocates once
 // warm.
@@ -69,7 +69,7 @@ public:
     // Fills the view's part of the screen.
     void Clear(Color color);
     // Meshes drawn from now on cover those before them.
-    void ClearDepth();
+    void ClearDepth() { isDepthOld_ = true; }
     // What shines adds its light to what is behind it.
     void SetShining(bool shining) { shining_ = shining; }
     // Only what lies inside this rounded rectangle shows, and inside those pushed before it, down to the
@@ -108,7 +108,7 @@ private:
         Vec3 position;
         Vec2 place;
         std::uint32_t color;
-        std::uint8_t kind, sheet, shining, unused;
+        std::uint8_t form, shining, unused[2];
         float along;
         Vec4 shape;
     };
@@ -119,7 +119,20 @@ private:
         Vec2 lowerLeft, upperRight; // on the sheet
         float left, top, width, height;
     };
-    static constexpr int Sheets = 8, Clips = 4, GlyphSheetSize = 2048;
+    static constexpr int Clips = 4, GlyphSheetSize = 2048;
+
+    // How something is painted: each has shaders of its own, which are small where much is painted with them.
+    enum Look { Pictured, Boxed, Formed, Solid };
+    struct Program {
+        unsigned name = 0;
+        int toClip = 0, clipX = 0, clipY = 0, clipShape = 0;
+    };
+    // Triangles that share a call, up to the end of their part of the list.
+    struct Run {
+        Look look;
+        unsigned sheet;
+        std::size_t end;
+    };
 
     // A part of one side of a picture: where it lies in its place, and which part of the picture it shows.
     struct Stretch {
@@ -127,14 +140,17 @@ private:
     };
 
     // Room for vertices that belong together; the triangles count from the first of them.
-    Vertex* Add(int vertices, std::span<const std::uint16_t> triangles);
+    Vertex* Add(Look look, unsigned sheet, int vertices, std::span<const std::uint16_t> triangles);
     // A rectangle for the shader to draw a shape in; a turn in degrees rotates the shape's own axes.
-    void AddShape(const Affine& place, Rect area, int kind, Color color, Vec4 shape, float blur, float turn);
-    void AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, int sheet,
+    void AddShape(const Affine& place, Rect area, Look look, int form, Color color, Vec4 shape, float blur,
+                  float turn);
+    void AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, unsigned sheet,
                         const PictureFit& fit, Vec2 size, Stretch x, Stretch y);
-    int SheetSlot(Texture& texture);
     void Flush();
-    void UseClips(unsigned program);
+    // Gives the whole view one colour and forgets what was to be drawn below.
+    void Cover(Color color);
+    bool FillsView(const Affine& place, Rect area, float radius) const;
+    const Program& Use(Look look);
     // The size of a unit in pixels along the two axes of a place.
     Vec2 PixelsPerUnit(const Affine& place) const;
     const GlyphSpot& FindGlyph(std::uint16_t font, std::uint32_t index, float pixels, float& painted);
@@ -148,10 +164,10 @@ private:
 
     std::vector<Vertex> vertices_;
     std::vector<std::uint32_t> triangles_;
-    Texture* sheets_[Sheets] = {};
-    int sheetCount_ = 1; // the first holds the letters
+    std::vector<Run> runs_;
     std::vector<Clip> clips_;
-    unsigned flatProgram_ = 0, meshProgram_ = 0;
+    Program programs_[4][Clips + 1]; // made when they are first needed
+    bool isDepthOld_ = true;
     ChipName array_, vertexBuffer_, triangleBuffer_, white_;
 
     ChipName glyphSheet_;

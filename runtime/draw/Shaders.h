@@ -3,12 +3,11 @@
 
 namespace Shaders {
 
-// Both programs hide what lies outside the pushed clips.
-inline constexpr char Clip[] = R"(#version 300 es
+// Begins every fragment shader, after its version and CLIPS, the number of pushed clips. Each number has its own
+// programs, so that what is not clipped pays nothing for it.
+inline constexpr char Common[] = R"(
 precision highp float;
 precision highp int;
-uniform int clipCount;
-uniform vec4 clipX[4], clipY[4], clipShape[4];
 
 float Coverage(float distance) {
     vec2 slope = vec2(dFdx(distance), dFdy(distance));
@@ -20,12 +19,18 @@ float RoundedBox(vec2 at, vec2 halfSize, float radius) {
     return min(max(q.x, q.y), 0.0) + length(max(q, 0.0)) - radius;
 }
 
+#if CLIPS > 0
+uniform vec4 clipX[CLIPS], clipY[CLIPS], clipShape[CLIPS];
+#endif
+
 float InsideClips(vec3 at) {
     float inside = 1.0;
-    for (int i = 0; i < clipCount; ++i) {
+#if CLIPS > 0
+    for (int i = 0; i < CLIPS; ++i) {
         vec2 p = vec2(dot(clipX[i].xyz, at) + clipX[i].w, dot(clipY[i].xyz, at) + clipY[i].w);
         inside *= Coverage(RoundedBox(p, clipShape[i].xy, clipShape[i].z));
     }
+#endif
     return inside;
 }
 )";
@@ -35,75 +40,81 @@ uniform mat4 toClip;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 place;
 layout(location = 2) in vec4 color;
-layout(location = 3) in uvec4 kind;
+layout(location = 3) in uvec2 kind;
 layout(location = 4) in float along;
 layout(location = 5) in vec4 shape;
 out highp vec3 at;
 out highp vec2 vertexPlace;
 out highp vec4 tint;
 out highp float vertexAlong;
-flat out highp uvec4 vertexKind;
+flat out highp uint form;
 flat out highp vec4 vertexShape;
 
 void main() {
     gl_Position = toClip * vec4(position, 1.0);
     at = position;
     vertexPlace = place;
-    tint = vec4(color.rgb * color.a, color.a);
+    // Light that is added covers nothing.
+    tint = vec4(color.rgb * color.a, kind.y != 0u ? 0.0 : color.a);
     vertexAlong = along;
-    vertexKind = kind;
+    form = kind.x;
     vertexShape = shape;
 }
 )";
 
-// One program for all flat things, so that they can share a call. The kinds are Painter's.
-inline constexpr char FlatFragment[] = R"(
-uniform sampler2D sheets[8];
+// Pictures and letters.
+inline constexpr char PictureFragment[] = R"(
+uniform sampler2D sheet;
+in vec3 at;
+in vec2 vertexPlace;
+in vec4 tint;
+out vec4 color;
+
+void main() { color = tint * texture(sheet, vertexPlace) * InsideClips(at); }
+)";
+
+// A rounded rectangle: half size, radius, border.
+inline constexpr char BoxFragment[] = R"(
 in vec3 at;
 in vec2 vertexPlace;
 in vec4 tint;
 in float vertexAlong;
-flat in uvec4 vertexKind;
 flat in vec4 vertexShape;
 out vec4 color;
 
-vec4 Sheet(uint sheet, vec2 p) {
-    switch (sheet) {
-    case 0u: return vec4(texture(sheets[0], p).r);
-    case 1u: return texture(sheets[1], p);
-    case 2u: return texture(sheets[2], p);
-    case 3u: return texture(sheets[3], p);
-    case 4u: return texture(sheets[4], p);
-    case 5u: return texture(sheets[5], p);
-    case 6u: return texture(sheets[6], p);
-    default: return texture(sheets[7], p);
-    }
+void main() {
+    vec4 shape = vertexShape;
+    float distance = RoundedBox(vertexPlace, shape.xy, shape.z), blur = vertexAlong;
+    if (shape.w > 0.0) distance = abs(distance + shape.w * 0.5) - shape.w * 0.5;
+    color = tint * (blur > 0.0 ? smoothstep(blur, -blur, distance) : Coverage(distance)) * InsideClips(at);
 }
+)";
+
+// All that is rarer and smaller, which therefore may cost more. The kinds are Painter's.
+inline constexpr char FormFragment[] = R"(
+in vec3 at;
+in vec2 vertexPlace;
+in vec4 tint;
+in float vertexAlong;
+flat in uint form;
+flat in vec4 vertexShape;
+out vec4 color;
 
 void main() {
     vec2 p = vertexPlace;
     vec4 shape = vertexShape;
-    float distance = -1e6, blur = 0.0;
-    color = tint;
-    switch (vertexKind.x) {
-    case 1u: // a picture or a letter
-        color *= Sheet(vertexKind.y, p);
-        break;
-    case 2u: // a rounded rectangle: half size, radius, border
-        distance = RoundedBox(p, shape.xy, shape.z);
-        if (shape.w > 0.0) distance = abs(distance + shape.w * 0.5) - shape.w * 0.5;
-        blur = vertexAlong;
-        break;
-    case 3u: // a part of a ring around the upper end of y: sine and cosine of half its turn, radius, half width
+    float distance = -1e6;
+    switch (form) {
+    case 0u: // a part of a ring around the upper end of y: sine and cosine of half its turn, radius, half width
         p.x = abs(p.x);
         distance = (shape.y * p.x > shape.x * p.y ? length(p - shape.xy * shape.z) : abs(length(p) - shape.z)) - shape.w;
         break;
-    case 4u: // a slice of a circle, likewise
+    case 1u: // a slice of a circle, likewise
         p.x = abs(p.x);
         distance = max(length(p) - shape.z, length(p - shape.xy * clamp(dot(p, shape.xy), 0.0, shape.z)) *
                                                 sign(shape.y * p.x - shape.x * p.y));
         break;
-    case 5u: // a line, in half widths from its middle; dash, gap, half width, whether dashes are round
+    case 2u: // a line, in half widths from its middle; dash, gap, half width, whether dashes are round
         if (shape.x > 0.0) {
             float beyond = abs(mod(vertexAlong + shape.y * 0.5, shape.x + shape.y) - (shape.x + shape.y) * 0.5) - shape.x * 0.5;
             if (shape.w > 0.0) {
@@ -114,7 +125,7 @@ void main() {
         }
         distance = max(distance, length(p) - 1.0);
         break;
-    case 6u: { // a star: radius
+    case 3u: { // a star: radius
         // Folded into half of one point, whose side is a straight line between an outer and an inner corner.
         float turn = 0.6283185, round = shape.x * 0.12;
         float angle = abs(mod(atan(p.x, p.y) + turn, 2.0 * turn) - turn);
@@ -126,9 +137,7 @@ void main() {
         break;
     }
     }
-    color *= (blur > 0.0 ? smoothstep(blur, -blur, distance) : Coverage(distance)) * InsideClips(at);
-    // Light that is added covers nothing.
-    if (vertexKind.z != 0u) color.a = 0.0;
+    color = tint * Coverage(distance) * InsideClips(at);
 }
 )";
 
