@@ -362,9 +362,10 @@ public:
     float Dpi() override { return float(Number("device.dpi")); }
     double RefreshRate() override { return Number("device.refresh-rate"); }
     Insets SafeInsets() override {
-        std::istringstream stream(Text("device.insets"));
+        // Asked for in every frame, so it allocates nothing.
         Insets insets;
-        stream >> insets.left >> insets.top >> insets.right >> insets.bottom;
+        std::sscanf(Text("device.insets").c_str(), "%f %f %f %f", &insets.left, &insets.top, &insets.right,
+                    &insets.bottom);
         return insets;
     }
     std::string AppName() override { return Text("app.name"); }
