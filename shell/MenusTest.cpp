@@ -1,7 +1,7 @@
 // The menus, touched as players do, on the app's own main scene.
 //   MENU_SHEET=FOLDER build/shell_test --gtest_filter='Menus.AreWorthShowing'      keeps pictures for the eye
-#include "framework/motion/Animazione.h"
 #include "frames/SettingsManager.h"
+#include "framework/motion/Animazione.h"
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
@@ -202,6 +202,20 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     EXPECT_EQ(Story(), " popup_close:Home popup_open:GamesList");
     EXPECT_EQ(TextAt("GamesList/Title"), "2 players");
     MainView::instance->UpdatePlayerScore({Player::BLUE});
+
+    // A flick takes the list along and opens nothing.
+    const Object& list = *TheWorld().FindObject("GamesList/Games");
+    const Vec2 banner = ScreenPoint(*TheWorld().FindObject("GamesList/Cross"));
+    const float top = list.LocalPosition().y;
+    input->Press(1, banner);
+    for (int i = 1; i <= 6; ++i) {
+        world->RunFor(1 / 60.0f);
+        input->Move(1, banner + Vec2(0, 40 * float(i)));
+    }
+    world->RunFor(1 / 60.0f);
+    input->Release(1);
+    EXPECT_EQ(Story(1), "");
+    EXPECT_GT(list.LocalPosition().y, top + 400);
 
     // Down to the last games, where there is a Rope.
     Tap("GamesList/ToBottom");
