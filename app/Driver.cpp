@@ -95,17 +95,26 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
 
 // ---- What happens ----
 
+// Whole numbers are written without a fraction.
+static Line Number(double number) {
+    if (number == std::floor(number) && std::abs(number) < 1e15) return std::int64_t(number);
+    return number;
+}
+
+static Line Numbers(const std::map<std::string, double, std::less<>>& numbers) {
+    Line line = Line::object();
+    for (const auto& [name, number] : numbers) line[name] = Number(number);
+    return line;
+}
+
 void Driver::Write(std::string_view event, Journal::Values values) {
     Line line = {{"t", std::round(TheWorld().clock.unscaledNow * 1000) / 1000}, {"event", event}};
     for (const JournalValue& value : values) {
-        if (const auto* number = std::get_if<double>(&value.value)) {
-            if (*number == std::floor(*number) && std::abs(*number) < 1e15)
-                line[std::string(value.name)] = std::int64_t(*number);
-            else
-                line[std::string(value.name)] = *number;
-        } else {
-            line[std::string(value.name)] = std::get<std::string_view>(value.value);
-        }
+        Line& written = line[std::string(value.name)];
+        if (const auto* number = std::get_if<double>(&value.value))
+            written = Number(*number);
+        else
+            written = std::get<std::string_view>(value.value);
     }
     out_ << Text(line) << '\n';
 }
@@ -153,11 +162,28 @@ static std::int64_t NextDay(const std::string& store) {
     return day;
 }
 
+// The numbers of the whole run are not known yet.
+Line Driver::Summary(std::string_view result) const {
+    World& world = TheWorld();
+    std::ostringstream hash;
+    hash << std::hex << world.StateHash();
+    return {{"result", result},
+            {"t", std::round(world.clock.unscaledNow * 1000) / 1000},
+            {"scores", Numbers(scores_)},
+            {"places", Numbers(places_)},
+            {"errors", 0},
+            {"warnings", 0},
+            {"frames", world.clock.frame},
+            {"wall_seconds", 0},
+            {"hash", hash.str()}};
+}
+
 bool Driver::Run() {
     const auto begin = std::chrono::steady_clock::now();
-    World world(options_.seed);
+    std::optional<World> ownWorld(std::in_place, options_.seed);
+    World& world = *ownWorld;
     const LogListener before = ListenToPlatformLog([&](LogLevel level, std::string_view text) {
-        errors_ += level == LogLevel::Error;
+        errors_ += level >= LogLevel::Error;
         warnings_ += level == LogLevel::Warning;
         const JournalValue values[] = {{"level", NameOf(level)}, {"text", text}};
         Write("log", values);
@@ -207,24 +233,14 @@ bool Driver::Run() {
         PlatformLog(LogLevel::Error, failure.what());
         result = "failed";
     }
-    const std::chrono::duration<double> wall = std::chrono::steady_clock::now() - begin;
-    WriteSummary(result, wall.count());
+    Line summary = Summary(result);
+    journal->listener = nullptr;
+    ownWorld.reset(); // what goes wrong at the very end counts too
     ListenToPlatformLog(before);
-    return errors_ == 0 && result != "too long" && result != "failed";
-}
-
-void Driver::WriteSummary(std::string_view result, double wallSeconds) {
-    World& world = TheWorld();
-    std::ostringstream hash;
-    hash << std::hex << world.StateHash();
-    const Line summary = {{"result", result},
-                          {"t", std::round(world.clock.unscaledNow * 1000) / 1000},
-                          {"scores", scores_},
-                          {"places", places_},
-                          {"errors", errors_},
-                          {"warnings", warnings_},
-                          {"frames", world.clock.frame},
-                          {"wall_seconds", std::round(wallSeconds * 1000) / 1000},
-                          {"hash", hash.str()}};
+    const std::chrono::duration<double> wall = std::chrono::steady_clock::now() - begin;
+    summary["errors"] = errors_;
+    summary["warnings"] = warnings_;
+    summary["wall_seconds"] = std::round(wall.count() * 1000) / 1000;
     out_ << Text(summary) << std::endl;
+    return errors_ == 0 && result != "too long" && result != "failed";
 }

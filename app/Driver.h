@@ -6,6 +6,7 @@
 
 #include <iosfwd>
 #include <map>
+#include <nlohmann/json_fwd.hpp>
 
 struct DriveOptions {
     std::string game; // none: the app starts as for a person
@@ -18,8 +19,8 @@ struct DriveOptions {
     std::string store;  // a folder
     std::string script; // its text
     bool monkey = false;
-    std::string
-        until; // victory, list, home or seconds; by default the end of the script, else victory or home
+    // victory, list, home or seconds; by default the end of the script, else victory or home.
+    std::string until;
     float max = 600;
     std::multimap<float, std::string> shots;
 
@@ -38,7 +39,7 @@ private:
     void Hear(std::string_view event, Journal::Values values);
     void Write(std::string_view event, Journal::Values values);
     void TakeShots();
-    void WriteSummary(std::string_view result, double wallSeconds);
+    nlohmann::ordered_json Summary(std::string_view result) const;
 
     const DriveOptions options_;
     std::ostream& out_;
