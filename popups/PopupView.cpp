@@ -3,14 +3,16 @@
 #include "popups/PopupManager.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/ui/Graphic.h"
+#include "shared/utils/AnimatorUtil.h"
 #include "shared/utils/ObjectUtil.h"
 
 namespace Ostrevan::Shared::Views {
 
+using Utils::AnimatorUtil;
 using Utils::ObjectUtil;
 
 DESCRIBE(Ostrevan::Shared::Views::PopupView, Component) {
-    FIELDS(moveOnOpenAndClose);
+    FIELDS(openAnimationStateName, closeAnimationStateName, moveOnOpenAndClose);
     OPERATIONS(ClosePressed);
 }
 
@@ -21,6 +23,12 @@ void PopupView::OnCreated() {
     Object* wrapper = object.Find("Wrapper");
     wrapperChild = wrapper ? wrapper : &object;
     canvasGroup = wrapperChild->GetOrAdd<CanvasGroup>();
+    wrapperAnimator = wrapperChild->Get<Animator>();
+}
+
+Routine PopupView::PlayStateCo(std::string stateName) {
+    if (stateName.empty() || !wrapperAnimator) co_return;
+    co_await AnimatorUtil::PlayUntilFinishedCo(wrapperAnimator, AnimatorUtil::BASE_LAYER, stateName);
 }
 
 // ---- Opening ----
@@ -33,6 +41,10 @@ void PopupView::Open() {
 }
 
 Routine PopupView::AnimateOpenCo() {
+    if (hasCustomOpenOrCloseAnimation()) {
+        co_await PlayStateCo(openAnimationStateName);
+        co_return;
+    }
     constexpr float duration = 0.5f;
     if (moveOnOpenAndClose) wrapperChild->SetLocalPosition({0, -0.05f * drawing->ScreenSize().y, 0});
     co_await ObjectUtil::CrossFadeAlphaCo(object, 0, 1, 0.25f * duration);
@@ -55,6 +67,11 @@ void PopupView::Close() {
     PopupManager::instance->ClosePopup(*this);
 }
 
-Routine PopupView::AnimateCloseCo() { co_await ObjectUtil::CrossFadeAlphaCo(object, 1, 0, 0.18f); }
+Routine PopupView::AnimateCloseCo() {
+    if (hasCustomOpenOrCloseAnimation())
+        co_await PlayStateCo(closeAnimationStateName);
+    else
+        co_await ObjectUtil::CrossFadeAlphaCo(object, 1, 0, 0.18f);
+}
 
 } // namespace Ostrevan::Shared::Views

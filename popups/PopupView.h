@@ -8,12 +8,16 @@
 #include "runtime/object/Component.h"
 #include "runtime/object/Routine.h"
 
+class Animator;
 class CanvasGroup;
 
 namespace Ostrevan::Shared::Views {
 
 class PopupView : public Component {
 public:
+    // States of the wrapper's animator that play instead of the fade; with one of them named, the other way
+    // has no animation.
+    std::string openAnimationStateName, closeAnimationStateName;
     // The fade of a popup without animations of its own also lifts it into place.
     bool moveOnOpenAndClose = true;
 
@@ -21,7 +25,8 @@ public:
     // while the popup is open.
     Ref<Object> wrapperChild;
     Ref<CanvasGroup> canvasGroup;
-    bool opening = false; // until the open animation has finished
+    Ref<Animator> wrapperAnimator; // may be none
+    bool opening = false;          // until the open animation has finished
     // Called once when the popup has finished opening.
     Callback<void()> performButtonActionWhenOpen;
 
@@ -45,6 +50,12 @@ public:
     virtual void CloseFinished() {}
     // What the close button calls. A press on a popup that is already on its way out does nothing.
     virtual void ClosePressed();
+
+private:
+    bool hasCustomOpenOrCloseAnimation() const {
+        return !openAnimationStateName.empty() || !closeAnimationStateName.empty();
+    }
+    Routine PlayStateCo(std::string stateName);
 };
 
 } // namespace Ostrevan::Shared::Views

@@ -50,6 +50,7 @@ namespace Other {
 struct OnePopupView : TestPopup {};
 } // namespace Other
 struct PlainPopupView : PopupView {};
+struct LeavingPopupView : PopupView {};
 
 DESCRIBE(TestPopup, Kelvaro::KelvaroPopupView) {}
 DESCRIBE(OnePopupView, TestPopup) {}
@@ -57,6 +58,7 @@ DESCRIBE(TwoPopupView, TestPopup) {}
 DESCRIBE(ThreePopupView, TestPopup) {}
 DESCRIBE(Other::OnePopupView, TestPopup) {}
 DESCRIBE(PlainPopupView, PopupView) {}
+DESCRIBE(LeavingPopupView, PopupView) {}
 
 constexpr const char* SCENE = R"(
 object: Scene
@@ -67,6 +69,10 @@ children:
 - {include: Popup, object: Two, TwoPopupView: {}}
 - {include: Popup, object: Three, ThreePopupView: {}}
 - {object: Plain, active: false, PlainPopupView: {}, children: [{object: Wrapper}]}
+- object: Leaving
+  active: false
+  LeavingPopupView: {closeAnimationStateName: Leave}
+  children: [{object: Wrapper, Animator: {states: [{name: Stay}, {name: Leave, loops: false, length: 2}]}}]
 )";
 
 class PopupsTest : public testing::Test {
@@ -144,6 +150,15 @@ TEST_F(PopupsTest, ComeAndGoOneAfterAnother) {
     manager->ClosePopup(*manager->GetPopupView<TwoPopupView>()->object.Find("Backdrop"));
     EXPECT_EQ(Story(), ")Two-Two");
     EXPECT_TRUE(isFree);
+    EXPECT_EQ(world.Lines(), "");
+}
+
+TEST_F(PopupsTest, PlayStatesOfTheirOwn) {
+    manager->OpenPopup<LeavingPopupView>();
+    EXPECT_EQ(Story(0.1f), "(Leaving+Leaving"); // no animation this way
+    manager->ClosePopup<LeavingPopupView>();
+    EXPECT_EQ(Story(1.9f), ")Leaving");
+    EXPECT_EQ(Story(0.2f), "-Leaving");
     EXPECT_EQ(world.Lines(), "");
 }
 

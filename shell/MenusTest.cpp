@@ -3,6 +3,7 @@
 #include "frames/SettingsManager.h"
 #include "framework/motion/Animazione.h"
 #include "popups/PopupManager.h"
+#include "runtime/animate/Animator.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/drive/Journal.h"
@@ -330,7 +331,10 @@ TEST_F(Menus, ShowHowAGameGoes) {
     Begin();
     templates->AddText("Lesson", R"(
 object: Lesson
-Animazione: {durata: 2, tracce: [{oggetto: '@/Hand', x: [[0, 0], [1, 100, 100, 100]]}]}
+Animator:
+  parameters: {MotionTime: 0}
+  states: [{name: Play, length: 2, timeParameter: MotionTime,
+    tracks: [{object: '@/Hand', x: [[0, 0], [1, 100, 100, 100]]}]}]
 children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, color: '#3D8BFF'}}]
 )");
     GameInfo game = *Main::gameCatalogue->Find("Rope");
@@ -345,24 +349,24 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     world->RunFor(0.6f);
     Tap("GameMode/Tutorial");
     world->RunFor(1);
-    const auto& animation = *TheWorld().FindObject("Tutorial/Lesson")->Get<Animazione>();
+    auto& animation = *TheWorld().FindObject("Tutorial/Lesson")->Get<Animator>();
     const Element& hand = *TheWorld().FindObject("Tutorial/Hand")->Get<Element>();
     const auto& time = *TheWorld().FindObject("Tutorial/Time")->Get<Slider>();
-    const float before = animation.Tempo();
+    const float before = animation.Time();
     world->RunFor(0.5f);
-    EXPECT_NEAR(animation.Tempo(), before + 0.25f, 0.01f);
-    EXPECT_EQ(time.value, animation.Tempo());
+    EXPECT_NEAR(animation.Time(), before + 0.25f, 0.01f);
+    EXPECT_NEAR(time.value, animation.Time(), 0.01f);
     world->RunFor(2); // once around
-    EXPECT_NEAR(animation.Tempo(), before + 0.25f, 0.03f);
+    EXPECT_NEAR(animation.Time(), before + 0.25f, 0.03f);
 
     // A finger on the slider holds it.
     input->Press(1, ScreenPoint(time.object));
     world->RunFor(1);
-    EXPECT_NEAR(animation.Tempo(), 0.5f, 0.01f);
+    EXPECT_NEAR(animation.Time(), 0.5f, 0.01f);
     EXPECT_NEAR(hand.Offset().x, 50, 15);
     input->Release(1);
     world->RunFor(0.5f);
-    EXPECT_NEAR(animation.Tempo(), 0.75f, 0.02f);
+    EXPECT_NEAR(animation.Time(), 0.75f, 0.02f);
     Tap("Tutorial/Close");
     Story();
 

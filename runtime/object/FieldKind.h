@@ -193,8 +193,8 @@ template <class T, std::size_t N> struct FieldCodec<std::array<T, N>> {
     }
 };
 
-template <class K, class V> struct FieldCodec<std::map<K, V>> {
-    static void Read(std::map<K, V>& map, const Node& node, ContentReader& reader) {
+template <class K, class V, class Order> struct FieldCodec<std::map<K, V, Order>> {
+    static void Read(std::map<K, V, Order>& map, const Node& node, ContentReader& reader) {
         map.clear();
         if (!node.IsMap()) return reader.Expected(node, "a map");
         for (const NodeEntry& entry : node.entries) {
@@ -203,11 +203,11 @@ template <class K, class V> struct FieldCodec<std::map<K, V>> {
             KindOf<V>().read(&map[key], entry.value, reader);
         }
     }
-    static void Copy(std::map<K, V>& to, const std::map<K, V>& from) {
+    static void Copy(std::map<K, V, Order>& to, const std::map<K, V, Order>& from) {
         to.clear();
         for (const auto& [key, value] : from) KindOf<V>().copy(&to[key], &value);
     }
-    static void Hash(const std::map<K, V>& map, StateHash& hash) {
+    static void Hash(const std::map<K, V, Order>& map, StateHash& hash) {
         for (const auto& [key, value] : map) {
             KindOf<K>().hash(&key, hash);
             KindOf<V>().hash(&value, hash);

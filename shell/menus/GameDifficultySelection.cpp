@@ -1,7 +1,7 @@
 #include "shell/menus/GameDifficultySelection.h"
 
-#include "framework/motion/Animazione.h"
 #include "framework/motion/Scala.h"
+#include "runtime/animate/Animator.h"
 #include "runtime/draw/SpriteRenderer.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Label.h"
@@ -25,7 +25,7 @@ void GameDifficultySelection::OnStarted() {
 }
 
 void GameDifficultySelection::OnEnabled() {
-    _emojiAnimation->isPlaying = false;
+    _emojiAnimation->speed = 0;
     UpdateSliderAnimation(_slider->value);
 }
 
@@ -45,7 +45,7 @@ void GameDifficultySelection::UpdateSliderAnimation(float sliderValue) {
     for (const auto& image : _imagesToColor) image->color = color;
     for (const auto& image : _imagesToColorBlack) image->color = dark;
     for (const auto& sprite : _spritesToColor) sprite->color = color;
-    _emojiAnimation->SetTempo(sliderValue);
+    _emojiAnimation->SetTime(sliderValue);
     _textRotationContainer->SetLocalEuler(
         Lerp(_textRotationOnEasy, _textRotationOnHard, Clamp01(sliderValue)));
     const auto fade = [&](Label& label, const Curve& curve) { label.color.a = curve.At(sliderValue); };

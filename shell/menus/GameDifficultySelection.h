@@ -4,7 +4,7 @@
 #include "frames/Difficulty.h"
 #include "runtime/object/Component.h"
 
-class Animazione;
+class Animator;
 class GameDifficultySlider;
 class Graphic;
 class Label;
@@ -16,8 +16,8 @@ public:
     using Difficulty = Ostrevan::Shared::NPlayers::Difficulty;
 
     Ref<GameDifficultySlider> _slider;
-    Ref<Scala> _sliderHandleScale;   // the handle beats until it is held
-    Ref<Animazione> _emojiAnimation; // from the easy face to the hard one
+    Ref<Scala> _sliderHandleScale; // the handle beats until it is held
+    Ref<Animator> _emojiAnimation; // from the easy face to the hard one
     Ref<Object> _textRotationContainer;
     Ref<Label> _textEasy, _textMedium, _textHard;
     std::vector<Ref<Graphic>> _imagesToColor, _imagesToColorBlack; // the latter a little darker

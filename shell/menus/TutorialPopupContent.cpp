@@ -1,6 +1,6 @@
 #include "shell/menus/TutorialPopupContent.h"
 
-#include "framework/motion/Animazione.h"
+#include "runtime/animate/Animator.h"
 #include "runtime/content/Templates.h"
 #include "runtime/ui/Slider.h"
 #include "shared/log/Log.h"
@@ -24,10 +24,9 @@ void TutorialPopupContent::CreateTutorialContent(const std::string& templateName
 
 Routine TutorialPopupContent::LoadAnimatorCo() {
     co_await EndOfFrame();
-    _tutorialAnimator = _tutorialContent->GetInChildren<Animazione>();
+    _tutorialAnimator = _tutorialContent->GetInChildren<Animator>();
     if (!_tutorialAnimator) co_return;
-    _tutorialAnimator->isPlaying = false; // it goes in step with the slider
-    _animationDuration = _tutorialAnimator->durata;
+    _animationDuration = _tutorialAnimator->Current().length;
     _animationTimer = _animationMotionStep = 0;
 }
 
@@ -42,7 +41,7 @@ void TutorialPopupContent::OnFrame() {
         _tutorialSlider->SetValueSilently(
             Lerp(_tutorialSlider->min, _tutorialSlider->max, _animationMotionStep));
     }
-    _tutorialAnimator->SetTempo(_animationMotionStep);
+    _tutorialAnimator->SetNumber("MotionTime", _animationMotionStep);
     if (_animationMotionStep == 1) _animationTimer = _animationMotionStep = 0;
 }
 

@@ -1,11 +1,11 @@
-// Shows a game's tutorial slide: a template with an Animazione, which runs round and round. A slider follows
-// it and can scrub it.
+// Shows a game's tutorial slide: a template with an Animator, which goes round and round in step with a
+// slider that can scrub it: its state takes its time from the parameter MotionTime.
 #pragma once
 
 #include "runtime/object/Component.h"
 #include "runtime/object/Routine.h"
 
-class Animazione;
+class Animator;
 class Slider;
 
 namespace Ostrevan::Brisolas::Popups {
@@ -26,7 +26,7 @@ private:
     Routine LoadAnimatorCo();
 
     Ref<Object> _tutorialContent;
-    Ref<Animazione> _tutorialAnimator;
+    Ref<Animator> _tutorialAnimator;
     bool _controllingWithSlider = false;
     float _animationDuration = 0, _animationTimer = 0, _animationMotionStep = 0;
 };

@@ -1,0 +1,101 @@
+#include "runtime/animate/Animator.h"
+#include "runtime/content/Templates.h"
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+#include "runtime/ui/Graphic.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct Frog : Component {
+    int landings = 0;
+    void Land() { ++landings; }
+};
+DESCRIBE(Frog, Component) { OPERATIONS(Land); }
+
+struct Animating : testing::Test {
+    World world;
+    Object* frog = nullptr;
+    Animator* animator = nullptr;
+
+    Animating() {
+        templates->AddText("Frog", R"(
+object: Frog
+Frog: {}
+Animator:
+  parameters: {isSwimming: no, Jump: trigger, Pace: 2, Moment: 0.25}
+  states:
+  - name: Rest
+    length: 2
+    tracks: [{object: Body, y: [[0, 0, 0, 1], [1, 1, 1, 0]]}]
+    next: [{to: Swim, when: [isSwimming], duration: 0.5}]
+  - {name: Swim, speedParameter: Pace, tracks: [{object: Body, x: [[0, 4]], turn: [[0, 90]]}],
+     next: [{to: Rest, when: [not isSwimming]}]}
+  - name: Leap
+    length: 0.5
+    loops: false
+    tracks: [{object: Body, scale: [[0, 2]], alpha: [[0, 0.5]]}]
+    events: [{at: 0, call: Frog.Land}, {at: 0.5, call: Frog.Land}, {at: 1, call: Frog.Land}]
+    next: [{to: Rest}]
+  fromAny: [{to: Leap, when: [Jump]}]
+  layers:
+  - {name: Eyes, states: [{name: Look, timeParameter: Moment, tracks: [{object: Body/Eye, x: [[0, 0, 0, 1], [1, 1, 1, 0]]}]}]}
+children:
+- object: Body
+  at: [10, 20]
+  scale: 3
+  CanvasGroup: {alpha: 0.8}
+  children: [{object: Eye}]
+)");
+        frog = &templates->Load("Frog")->Copy();
+        animator = frog->Get<Animator>();
+    }
+    Vec2 BodyPlace() const { return frog->Find("Body")->LocalPosition().xy(); }
+};
+} // namespace
+
+TEST_F(Animating, StatesFollowTheirParameters) {
+    world.RunFor(1, 0.0625f);
+    EXPECT_EQ(BodyPlace(), Vec2(10, 20.5f)); // from where it rests
+    EXPECT_FLOAT_EQ(frog->Find("Body/Eye")->LocalPosition().x, 0.25f);
+    world.RunFor(2, 0.0625f);
+    EXPECT_FLOAT_EQ(animator->Time(), 1.5f);
+
+    animator->SetFlag("isSwimming", true);
+    world.RunFor(0.25f, 0.0625f); // half faded
+    EXPECT_EQ(animator->Current().name, "Swim");
+    EXPECT_FLOAT_EQ(BodyPlace().x, 12);
+    world.RunFor(0.25f, 0.0625f);
+    EXPECT_EQ(BodyPlace(), Vec2(14, 20)); // what a state leaves alone is at rest
+    EXPECT_FLOAT_EQ(frog->Find("Body")->LocalEuler().z, 90);
+    EXPECT_FLOAT_EQ(animator->Time(), 1); // at double pace
+
+    animator->SetTrigger("Jump");
+    world.Frame(0.0625f);
+    EXPECT_EQ(animator->Current().name, "Leap");
+    EXPECT_EQ(BodyPlace(), Vec2(10, 20));
+    EXPECT_EQ(frog->Find("Body")->LocalScale(), Vec3(6, 6, 3));
+    EXPECT_FLOAT_EQ(frog->Find("Body")->Get<CanvasGroup>()->alpha, 0.4f);
+    EXPECT_EQ(frog->Get<Frog>()->landings, 1);
+    animator->SetFlag("isSwimming", false);
+    world.RunFor(0.5f, 0.0625f);
+    EXPECT_EQ(frog->Get<Frog>()->landings, 3);   // each moment once
+    EXPECT_EQ(animator->Current().name, "Rest"); // it has run out, and the trigger is used up
+}
+
+TEST_F(Animating, PlaysOnRequestAndBeforeItWasActive) {
+    frog = &templates->Load("Frog")->Copy();
+    frog->SetActive(false);
+    animator = frog->Get<Animator>();
+    EXPECT_FALSE(animator->Play("Fly"));
+    EXPECT_TRUE(animator->Play("Rest", 0, 0.5f));
+    animator->speed = 0; // somebody scrubs it
+    frog->SetActive(true);
+    world.Frame(1);
+    EXPECT_FLOAT_EQ(BodyPlace().y, 20.5f);
+    animator->SetTime(1);
+    world.Frame(1);
+    EXPECT_FLOAT_EQ(BodyPlace().y, 21); // the end, not the beginning again
+    EXPECT_EQ(animator->LayerIndex("Eyes"), 1);
+    EXPECT_EQ(animator->LayerIndex("Ears"), -1);
+}
