@@ -1,7 +1,6 @@
 // The menus, touched as players do, on the app's own main scene.
 //   MENU_SHEET=FOLDER build/shell_test --gtest_filter='Menus.AreWorthShowing'      keeps pictures for the eye
 #include "frames/SettingsManager.h"
-#include "framework/motion/Animazione.h"
 #include "popups/PopupManager.h"
 #include "runtime/animate/Animator.h"
 #include "runtime/content/Templates.h"
