@@ -1,0 +1,370 @@
+#include "games/party_two/pool/ControllerPool.h"
+
+#include "frames/view/ShadowBehaviour.h"
+#include "framework/motion/Segui.h"
+#include "framework/sound/AudioManager.h"
+#include "framework/tween/RastelTween.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/LineRenderer.h"
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Physics.h"
+#include "shared/utils/ThreadUtil.h"
+
+namespace Ostrevan::Brisolas::Pool {
+
+DESCRIBE(ControllerPool, LevelController) {
+    FIELDS(layoutFor2Players, layoutFor3Players, layoutFor4Players, containerPalline, containerTavollo,
+           tableShadow, triggerPallaBianca, telecamera, inputLine, trajectoryLine, mirino, divieto,
+           invitoPallaNera, suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo, layerMaskTraiettoria,
+           sogliaFermo, potenzaLancio, potenzaMassima, velocitaMassimaPerEntrareInBuca,
+           scoreToCompleteFor2Players, scoreToCompleteFor3Players, scoreToCompleteFor4Players);
+    OPERATIONS(OnDrag, OnKeep, OnRelease);
+}
+
+// Half the height of what the camera sees, while nobody aims.
+static constexpr float cameraSizeAtRest = 22;
+
+// ---- The beginning ----
+
+void ControllerPool::OnStarted() {
+    LevelController::OnStarted();
+    physics->bounceThreshold = 0.05f; // balls come off a cushion however slow they are
+    isInputReady = false;
+    ConfigureBilliards();
+    gameView()->ShowPlayerStartSelection({this, &ControllerPool::OnPlayerStartSelected});
+}
+
+void ControllerPool::ConfigureBilliards() {
+    playing2v2 = gameView()->playingTeamMatch();
+    numberOfPlayers = playing2v2 ? 2 : gameView()->playersCount();
+    BilliardLayout& layout = *(playerModeFor4()   ? layoutFor4Players
+                               : playerModeFor3() ? layoutFor3Players
+                                                  : layoutFor2Players);
+    layout.ConfigureBilliardsInLayout();
+    billiards_ = layout.Billiards;
+    candidates_.reserve(billiards_.size());
+    for (const Ref<Billiard>& ball : billiards_)
+        ball->object.SetLocalEuler({0, 0, float(TheWorld().random.Int(-90, 90))});
+    billiardWhiteInitialPosition = billiardWhite().position();
+}
+
+void ControllerPool::Initialize() {
+    LevelController::Initialize();
+    for (const Ref<Billiard>& ball : billiards_) ball->isScored = false;
+    triggerPallaBianca->SetPosition(billiardWhite().position());
+    triggerPallaBianca->Get<Segui>()->SetEnabled(true);
+    billiardWhiteControl().OnFirstBilliardHit.Add({this, &ControllerPool::OnFirstBilliardHit});
+}
+
+void ControllerPool::OnPlayerStartSelected(Player player) {
+    Initialize();
+    currentPlayerTurn = player;
+    ShowTurn();
+    const bool sitsAtTheTop = player == Player::BLUE || player == Player::BLUE2 || player == Player::GREEN;
+    if (sitsAtTheTop)
+        TurnTableToPlayer();
+    else
+        OpenInput();
+    if (cpuIsPlaying()) ScheduleCpuMove();
+}
+
+// Who begins has the cue ball nearby. Nobody shoots before the table stands: its spot is where the cue ball
+// lies then.
+void ControllerPool::TurnTableToPlayer() {
+    ShowTableShadow(false);
+    RastelTween::Ruota(containerPalline, Vec3(0, 0, 180), 0.35f);
+    RastelTween::Ruota(containerTavollo, Vec3(0, 0, 180), 0.35f)->SetOnComplete([this] {
+        billiardWhiteInitialPosition = billiardWhite().position();
+        ShowTableShadow(true);
+        OpenInput();
+    });
+}
+
+void ControllerPool::ShowTableShadow(bool shows) {
+    tableShadow->SetEnabled(shows);
+    tableShadow->object.SetActive(shows);
+}
+
+void ControllerPool::OpenInput() {
+    isInputReady = true;
+    if (!cpuIsPlaying()) billiardWhiteControl().AnimateInputFeedback();
+}
+
+// ---- Aiming ----
+
+void ControllerPool::OnDrag(ToccoRef tocco) {
+    if (cpuIsPlaying() || !isInputReady || isDragging) return;
+    RastelTween::Cancella(telecamera->object);
+    isDragging = true;
+    aimingFinger_ = tocco->fingerId;
+    inputLine->object.SetActive(true);
+    mirino->SetActive(true);
+    billiardWhiteControl().HideInputFeedback();
+}
+
+void ControllerPool::OnKeep(ToccoRef tocco) {
+    // Others may rest their hands on the table.
+    if (cpuIsPlaying() || !isDragging || tocco->fingerId != aimingFinger_) return;
+    ShowAim(tocco->posizioneWorld);
+}
+
+void ControllerPool::ShowAim(Vec3 finger) {
+    const Vec3 ball = billiardWhite().position();
+    const Vec2 pull = (ball - finger).xy();
+    const float power = Clamp01(pull.Length() / potenzaMassima);
+
+    inputLine->points = {ball, finger};
+    inputLine->color = Lerp(Color(), PlayerMethods::GetColor(currentPlayerTurn), power);
+    inputLine->width = Lerp(0.25f, 0.7f, power);
+
+    trajectoryLine->points[0] = ball;
+    const PhysicsFilter obstacles{layerMaskTraiettoria, &billiardWhite().object};
+    if (const RayHit hit = physics->Ray(ball.xy(), pull, 60, obstacles)) {
+        Vec3& end = trajectoryLine->points[1];
+        end = Lerp(end, Vec3(hit.point), Clamp01(30 * TheWorld().clock.delta));
+    }
+    const float radius = billiardWhite().collider().Bounds().size.x / 2;
+    if (const RayHit touch = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
+        mirino->SetPosition(ball.xy() + pull.Normalized() * touch.distance);
+        const auto* const billiard = touch.collider->object.Get<Billiard>();
+        divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
+    }
+
+    telecamera->halfHeight = cameraSizeAtRest + 0.5f * pull.Length();
+}
+
+void ControllerPool::OnRelease(ToccoRef tocco) {
+    if (cpuIsPlaying() || !isDragging || tocco->fingerId != aimingFinger_) return;
+    PlayerMoveStarted();
+    ShootBilliardWhite((billiardWhite().position() - tocco->posizioneWorld).xy());
+    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest, 0.5f)
+        ->SetOnUpdate([this](float size) { telecamera->halfHeight = size; });
+    HideAim();
+    isDragging = false;
+}
+
+void ControllerPool::HideAim() {
+    for (const Ref<LineRenderer>& line : {inputLine, trajectoryLine})
+        std::ranges::fill(line->points, billiardWhite().position());
+    inputLine->object.SetActive(false);
+    mirino->SetActive(false);
+}
+
+// ---- A move ----
+
+void ControllerPool::PlayerMoveStarted() {
+    isInputReady = false;
+    checkPlayOver = false;
+    // The balls need a moment before they can be seen to move.
+    Shared::Utils::ThreadUtil::CallLater(*this, 1, [this] { checkPlayOver = true; });
+}
+
+void ControllerPool::ShootBilliardWhite(Vec2 direction) {
+    playerMoveCompleted = false;
+    // It may have come back from a pocket to where another ball lay. That touch doesn't count.
+    hitWrongBilliardFirst = false;
+    billiardWhiteControl().ResetFirstHit();
+    if (direction.Length() > potenzaMassima) direction = direction.Normalized() * potenzaMassima;
+    billiardWhiteControl().HideInputFeedback();
+    billiardWhite().body().velocity = direction * potenzaLancio;
+    shotPower_ = direction.Length() / potenzaMassima;
+    AudioManagerExtensionMethod::Play(suonoTiro, Lerp(0.9f, 1.1f, shotPower_), 0, Lerp(0.2f, 1, shotPower_));
+}
+
+void ControllerPool::OnPhysicsStep() {
+    if (billiards_.empty()) return;
+    Body& white = billiardWhite().body();
+    white.drag = white.velocity.Length() < 3 ? 2 : 0.5f;
+
+    const auto isStill = [this](const Ref<Billiard>& ball) {
+        return ball->body().velocity.SquaredLength() <= sogliaFermo;
+    };
+    if (!checkPlayOver || playerMoveCompleted || gameWon()) return;
+    if (!std::ranges::all_of(billiards_, isStill) || IsBilliardTweening()) return;
+    checkPlayOver = false;
+    PlayerMoveCompleted();
+}
+
+bool ControllerPool::IsBilliardTweening() const {
+    return std::ranges::any_of(billiards_, [](const Ref<Billiard>& ball) {
+        return RastelTween::IsTweening(Ref<Object>(ball->object));
+    });
+}
+
+void ControllerPool::StopBilliards() {
+    for (const Ref<Billiard>& ball : billiards_) ball->body().Stop();
+}
+
+void ControllerPool::PlayerMoveCompleted() {
+    isInputReady = true;
+    playerMoveCompleted = true;
+    ++numberOfMoves;
+    StopBilliards();
+
+    const bool isFoul = hitWrongBilliardFirst || scoredWrongBilliard || scoredBilliardWhite;
+    const bool turnPasses = isFoul || ScoredInThisShot(PlayerMethods::Normalize(currentPlayerTurn)) == 0;
+    if (scoredBilliardWhite) ResetBilliardWhite();
+    if (turnPasses) ChangeTurn();
+
+    hitWrongBilliardFirst = scoredWrongBilliard = scoredBilliardWhite = false;
+    redBilliardsScored = blueBilliardsScored = greenBilliardsScored = yellowBilliardsScored = 0;
+    billiardWhiteControl().ResetFirstHit();
+    billiardWhiteControl().AnimateInputFeedback();
+    invitoPallaNera->SetActive(HasCompletedColor());
+    if (!turnPasses && cpuIsPlaying() && !gameWon()) ScheduleCpuMove();
+}
+
+void ControllerPool::ChangeTurn() {
+    if (gameWon()) return;
+    currentPlayerTurn = gameView()->GetNextPlayerInTurnCycle(currentPlayerTurn);
+    ShowTurn();
+    if (cpuIsPlaying()) ScheduleCpuMove();
+}
+
+void ControllerPool::ShowTurn() {
+    RastelTween::Colore(object, telecamera->background, PlayerMethods::GetBackgroundColor(currentPlayerTurn),
+                        0.3f)
+        ->SetOnUpdate([this](Color color) { telecamera->background = color; });
+    gameView()->ChangeTurn(currentPlayerTurn);
+}
+
+// ---- What the balls do ----
+
+bool ControllerPool::MayBeHitFirst(BilliardType type) const {
+    if (type == BilliardType::BLACK) return HasCompletedColor();
+    return OwnerOf(type) == PlayerMethods::Normalize(currentPlayerTurn);
+}
+
+void ControllerPool::OnFirstBilliardHit(Ref<Billiard> billiard) {
+    hitWrongBilliardFirst = !MayBeHitFirst(billiard->type);
+    if (hitWrongBilliardFirst) AudioManagerExtensionMethod::Play(suonoFallo);
+    if (numberOfMoves > 0) return;
+    // The break.
+    AudioManagerExtensionMethod::Play(suonoSpaccata, 1, 0, shotPower_);
+    RastelTween::Shake(telecamera->object, 0.3f, 0.5f * shotPower_);
+}
+
+void ControllerPool::BilliardInPocket(Billiard& billiard, Object& buca) {
+    AudioManagerExtensionMethod::Play(suonoPallaInBuca, 1, 0, 1, 5, true, true);
+    billiard.isScored = true;
+    billiard.body().kind = BodyKind::Kinematic;
+    billiard.body().Stop();
+    billiard.collider().SetEnabled(false);
+    billiard.DisableEffects();
+    RastelTween::Scala(billiard.object, 0, 1);
+    RastelTween::Muovi(billiard.object, buca.Position(), 0.35f);
+
+    if (billiard.type == BilliardType::BLACK) return BilliardBlackInPocket();
+    if (billiard.type == BilliardType::WHITE) {
+        RastelTween::DelayedCall(object, {this, &ControllerPool::BilliardWhiteInPocket}, 0.5f);
+        return;
+    }
+    const Player owner = OwnerOf(billiard.type);
+    ++ScoredInThisShot(owner);
+    BilliardIncreaseScore(owner);
+}
+
+void ControllerPool::BilliardWhiteInPocket() {
+    scoredBilliardWhite = true;
+    AudioManagerExtensionMethod::Play(suonoFallo);
+}
+
+void ControllerPool::ResetBilliardWhite() {
+    Billiard& white = billiardWhite();
+    RastelTween::Cancella(white.object);
+    white.SetScale({1.3f, 1.3f, 1.3f});
+    white.SetPosition(billiardWhiteInitialPosition);
+    white.body().kind = BodyKind::Dynamic;
+    white.body().Stop();
+    white.collider().SetEnabled(true);
+    white.EnableEffects();
+}
+
+void ControllerPool::BilliardBlackInPocket() {
+    StopBilliards();
+    if (HasCompletedColor())
+        BilliardIncreaseScore(currentPlayerTurn);
+    else
+        BilliardBlackLostGame();
+    GameFinished(0);
+}
+
+void ControllerPool::BilliardBlackLostGame() {
+    AudioManagerExtensionMethod::Play(suonoFallo);
+    const Player loser = PlayerMethods::Normalize(currentPlayerTurn);
+    gameView()->UpdateScore(currentPlayerTurn, 0);
+    for (const BilliardType color : BILLIARDS_OF_PLAYERS) {
+        const Player player = OwnerOf(color);
+        const bool isPlaying = int(player) <= std::max(2, numberOfPlayers);
+        if (isPlaying && player != loser) IncreasePlayerScore(player, 1, false);
+    }
+}
+
+void ControllerPool::BilliardIncreaseScore(Player player) {
+    IncreasePlayerScore(player, 1, false);
+    scoredWrongBilliard |= player != PlayerMethods::Normalize(currentPlayerTurn);
+}
+
+// ---- The computer ----
+
+void ControllerPool::ScheduleCpuMove() {
+    RastelTween::DelayedCall(object, {this, &ControllerPool::CpuMoveStarted}, 1);
+}
+
+void ControllerPool::CpuMoveStarted() {
+    PlayerMoveStarted();
+    CalculateDifficulty(DifficultyCalculationType::Variable);
+    const Vec2 way = (FindBilliardTargetForCPU() - billiardWhite().position()).xy();
+    const Vec2 noise = TheWorld().random.InUnitCircle() * 2 * difficultyCalculatedInverse();
+    ShootBilliardWhite(way.Normalized() * 10 * difficultyCalculated() + noise);
+}
+
+// The nearest blue ball that it sees, or else the nearest.
+Vec3 ControllerPool::FindBilliardTargetForCPU() {
+    if (GetPlayerScore(Player::BLUE) >= scoreToComplete()) return billiardBlack().position();
+
+    candidates_.clear();
+    for (const Ref<Billiard>& ball : billiardsBlue())
+        if (!ball->isScored) candidates_.push_back(ball->position());
+    std::ranges::sort(candidates_,
+                      [this](Vec3 a, Vec3 b) { return GetBlueBilliardsCloserToWhiteBilliard(a, b) < 0; });
+
+    const Vec3 white = billiardWhite().position();
+    for (const Vec3 candidate : candidates_) {
+        const RayHit hit = physics->Ray(white.xy(), (candidate - white).xy(), 30, &billiardWhite().object);
+        const Billiard* const seen = hit ? hit.collider->object.Get<Billiard>() : nullptr;
+        if (seen && seen->type == BilliardType::BLUE) return candidate;
+    }
+    return candidates_.empty() ? Vec3(1, 1, 1) : candidates_.front();
+}
+
+int ControllerPool::GetBlueBilliardsCloserToWhiteBilliard(Vec3 positionA, Vec3 positionB) const {
+    const Vec3 white = billiardWhite().position();
+    const float a = Distance(positionA, white), b = Distance(positionB, white);
+    return a > b ? 1 : a < b ? -1 : 0;
+}
+
+// ---- Look-ups ----
+
+int ControllerPool::scoreToComplete() const {
+    return playerModeFor4()   ? scoreToCompleteFor4Players
+           : playerModeFor3() ? scoreToCompleteFor3Players
+                              : scoreToCompleteFor2Players;
+}
+
+Billiard& ControllerPool::First(BilliardType type) const { return **AllOf(type).begin(); }
+
+int& ControllerPool::ScoredInThisShot(Player owner) {
+    switch (owner) {
+    case Player::BLUE:
+        return blueBilliardsScored;
+    case Player::GREEN:
+        return greenBilliardsScored;
+    case Player::YELLOW:
+        return yellowBilliardsScored;
+    default:
+        return redBilliardsScored;
+    }
+}
+
+} // namespace Ostrevan::Brisolas::Pool
