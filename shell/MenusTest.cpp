@@ -178,6 +178,10 @@ TEST_F(Menus, AreWorthShowing) {
             *Main::gameCatalogue->Find("Rope"));
         shoot("tutorial", 1.3f);
         manager.CloseAllPopups();
+        Popups::GamesList::GamesListPopupView::instance->OpenGameInfoPopup(*Main::gameCatalogue->Find("Rope"),
+                                                                           {});
+        shoot("info", 1.3f);
+        manager.CloseAllPopups();
         manager.OpenPopup<Popups::LastShownAdsPopupView>();
         shoot("adverts");
         manager.CloseAllPopups();
