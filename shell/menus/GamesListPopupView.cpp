@@ -56,7 +56,9 @@ void GamesListPopupView::ShowTable() {
     for (const auto& [count, table] : tableByPlayersCount) table->SetActive(false);
     Object& table = *tableByPlayersCount.at(playersCount);
     const float room = scrollrect->object.Get<Element>()->Size().y - scrollrect->content->Size().y;
-    table.SetActive(room > table.Parent()->Get<Element>()->Size().y);
+    const float part = std::min(room / table.Parent()->Get<Element>()->Size().y, 1.0f);
+    table.SetActive(part > 0.6f);
+    table.Parent()->SetLocalScale(part);
 }
 
 void GamesListPopupView::ClosePressed() {
