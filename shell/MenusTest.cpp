@@ -11,6 +11,7 @@
 #include "runtime/ui/ScreenPoint.h"
 #include "runtime/video/VideoPlayer.h"
 #include "shared/TestWorld.h"
+#include "shared/ads/AdsManager.h"
 #include "shared/models/SettingsModel.h"
 #include "shared/trackings/SessionTracking.h"
 #include "shared/trackings/SharedTracking.h"
@@ -395,6 +396,21 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     EXPECT_EQ(Complaints(), "");
 }
 
+// Always ready, and watched to its end at once.
+struct ReadyAd : Shared::Ads::IFullScreenAd {
+    int shown = 0;
+
+    bool blocksLoading() const override { return false; }
+    bool showing() const override { return false; }
+    void Initialize() override {}
+    bool IsReady(const std::string&) const override { return true; }
+    void Show(const std::string&, Shared::Ads::ShowCallback callback) override {
+        ++shown;
+        callback(true, "");
+    }
+    void TrackNotReady(const std::string&) override {}
+};
+
 TEST_F(Menus, AskForStarsOrShowAnAdvertButNeverBoth) {
     Begin();
     MainView& view = **MainView::instance;
@@ -404,7 +420,7 @@ TEST_F(Menus, AskForStarsOrShowAnAdvertButNeverBoth) {
         PopupManager::instance->CloseAllPopups();
         Story();
         view.Run(view.ReturnFromGameCo(triggerRateApp));
-        return Story();
+        return Story(1.2f);
     };
     EXPECT_EQ(comeBack(true), " popup_open:GamesList"); // nobody was asked for stars yet
     rating.askedCount = 1;
@@ -412,7 +428,7 @@ TEST_F(Menus, AskForStarsOrShowAnAdvertButNeverBoth) {
     world->RunFor(300, 1);
     EXPECT_EQ(comeBack(false), " popup_open:HouseAd");
     EXPECT_FALSE(TheWorld().FindObject("HouseAd/Close"));
-    EXPECT_EQ(Story(5), "");
+    EXPECT_EQ(Story(4.5f), "");
     const VideoPlayer& film = *TheWorld().FindObject("HouseAd/Feskarn")->Get<VideoPlayer>();
     EXPECT_GT(film.Frame(), 100);
     Tap("HouseAd/Get");
@@ -431,6 +447,15 @@ TEST_F(Menus, AskForStarsOrShowAnAdvertButNeverBoth) {
     PopupManager::instance->GetPopupView<Popups::HouseAdPopupView>()->crossPromoteGames.clear();
     world->RunFor(300, 1);
     EXPECT_EQ(comeBack(false), " popup_open:GamesList");
+
+    // Those of others come first, but not too often.
+    ReadyAd& advert = *new ReadyAd;
+    Shared::Ads::AdsManager::instance->interstitial.reset(&advert);
+    for (const int shown : {1, 1, 2}) {
+        EXPECT_EQ(comeBack(false), " popup_open:GamesList");
+        EXPECT_EQ(advert.shown, shown);
+        world->RunFor(50, 1);
+    }
 
     // The second occasion of a later session.
     rating.askedCount = 0;
