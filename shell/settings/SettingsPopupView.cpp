@@ -18,8 +18,9 @@ using Shared::Ads::AdMob::UMPManager;
 DESCRIBE(Ostrevan::Brisolas::Popups::Settings::SettingsPopupView, Shared::Kelvaro::KelvaroPopupView) {
     FIELDS(_volumeSlider, _renderSlider, _fpsSlider, _redPlayerLeftHandedToggle, _bluePlayerLeftHandedToggle,
            targetedAdsWrapper, umpButtonWrapper, versionText);
-    OPERATIONS(OnVolumeUpdate, OnResolutionUpdated, OnMaximumFPSUpdated, OnRedPlayerLeftHandedToggle,
-               OnBluePlayerLeftHandedToggle, ChangePrivacyOptions, VersionPressed);
+    OPERATIONS(OnVolumeUpdate, OnResolutionUpdated, OnMaximumFPSUpdated, OnSliderReleased,
+               OnRedPlayerLeftHandedToggle, OnBluePlayerLeftHandedToggle, ChangePrivacyOptions,
+               VersionPressed);
 }
 
 void SettingsPopupView::Open() {
@@ -37,13 +38,14 @@ void SettingsPopupView::Open() {
         Shared::Utils::ApplicationUtil::versionWithBuildNumber() + " " + Shared::Models::User::instance->id();
 }
 
-void SettingsPopupView::OnVolumeUpdate(float volume) { SettingsManager::Instance->SetVolume(volume, true); }
+void SettingsPopupView::OnVolumeUpdate(float volume) { SettingsManager::Instance->SetVolume(volume, false); }
 void SettingsPopupView::OnResolutionUpdated(float renderScaleStep) {
-    SettingsManager::Instance->SetRenderScaleStep(renderScaleStep, true);
+    SettingsManager::Instance->SetRenderScaleStep(renderScaleStep, false);
 }
 void SettingsPopupView::OnMaximumFPSUpdated(float fpsStep) {
-    SettingsManager::Instance->SetFrameRateStep(fpsStep, true);
+    SettingsManager::Instance->SetFrameRateStep(fpsStep, false);
 }
+void SettingsPopupView::OnSliderReleased() { SettingsManager::Instance->SaveSettings(); }
 void SettingsPopupView::OnRedPlayerLeftHandedToggle(bool toggled) {
     SettingsManager::Instance->SetRedPlayerLeftHanded(toggled, true);
 }

@@ -1,4 +1,5 @@
-// What people can set. Every change holds at once and is kept.
+// What people can set. Every change holds at once, and is kept when the finger lets go: the disk is too slow
+// for each step of a slider.
 #pragma once
 
 #include "popups/KelvaroPopupView.h"
@@ -20,10 +21,12 @@ public:
     Ref<Label> versionText;
 
     void Open() override;
+    void CloseStarted() override { OnSliderReleased(); } // perhaps under a finger
 
     void OnVolumeUpdate(float volume);
     void OnResolutionUpdated(float renderScaleStep);
     void OnMaximumFPSUpdated(float fpsStep);
+    void OnSliderReleased();
     void OnRedPlayerLeftHandedToggle(bool toggled);
     void OnBluePlayerLeftHandedToggle(bool toggled);
     void ChangePrivacyOptions();
