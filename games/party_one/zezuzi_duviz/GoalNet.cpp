@@ -1,14 +1,14 @@
 #include "games/party_one/zezuzi_duviz/GoalNet.h"
 
-#include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 #include "runtime/physics/Body.h"
+#include "runtime/physics/Collider.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(GoalNet, Renderer) {
-    FIELDS(size, width, rimWidth, strings, color, stiffness, damping, throwBack, ball);
+    FIELDS(size, width, rimWidth, strings, color, stiffness, damping, throwBack, caught);
 }
 
 Vec2 GoalNet::Home(int column, int row) const {
@@ -23,9 +23,7 @@ void GoalNet::OnCreated() {
 
 void GoalNet::OnPhysicsStep() {
     Swing(TheWorld().clock.physicsStep);
-    const Body& body = *ball->myBody;
-    Catch(object.PointToLocal(ball->position()).xy(),
-          (object.Rotation().Inverse() * Vec3(body.velocity)).xy(), ball->radius);
+    for (const Ref<Body>& body : caught) Catch(*body);
 }
 
 // Each knot is drawn home, and along by its neighbours. The first row is tied to the bar.
@@ -47,9 +45,13 @@ void GoalNet::Swing(float seconds) {
     for (Knot& knot : knots_) knot.at += knot.speed * seconds;
 }
 
-// The net's back lies around the ball, and what the ball touches goes along a little.
-void GoalNet::Catch(Vec2 center, Vec2 speed, float radius) {
-    if (center.y < -radius || std::abs(center.x) > size.x / 2) return;
+// The net's back lies around the body, and the strings that it touches go along a little.
+void GoalNet::Catch(Body& body) {
+    const CircleCollider& outline = *body.object.Get<CircleCollider>();
+    const float radius = outline.radius;
+    const Vec2 center = object.PointToLocal(body.object.Position()).xy();
+    if (!outline.IsEnabled() || center.y < -radius || std::abs(center.x) > size.x / 2) return;
+    const Vec2 speed = (object.Rotation().Inverse() * Vec3(body.velocity)).xy();
     for (int row = 1; row < rows; ++row)
         for (int column = 0; column < columns; ++column)
             if (Knot& knot = At(column, row); Distance(knot.at, center) < radius)
@@ -64,7 +66,9 @@ void GoalNet::Catch(Vec2 center, Vec2 speed, float radius) {
         knot = {{knot.at.x, front}, {}};
         deepest = std::max(deepest, front - size.y);
     }
-    ball->myBody->Push((object.Rotation() * Vec3(0, -deepest * throwBack)).xy());
+    const float slack = speed.y > 0 ? 1 : 0.3f; // it gives back less than it takes
+    const float force = deepest * throwBack * body.mass * slack;
+    body.Push((object.Rotation() * Vec3(0, -force)).xy());
 }
 
 Bounds GoalNet::LocalBounds() { return {{-size.x, 0}, {size.x, size.y * 2}}; }

@@ -1,13 +1,13 @@
 // The net of a goal, knotted from springy strings. Its object lies in the middle of the goal line, and the
-// net hangs from there along the object's up. The ball bulges it and is gently thrown back.
+// net hangs from there along the object's up. What flies into it bulges it and is gently thrown back.
 #pragma once
 
 #include "runtime/draw/Painter.h"
 #include "runtime/draw/Renderer.h"
 
-namespace Ostrevan::Brisolas::ZezuziDuviz {
+class Body;
 
-class SoccerBall;
+namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 class GoalNet : public Renderer {
 public:
@@ -15,8 +15,8 @@ public:
     float width = 0.02f, rimWidth = 0.1f; // of a string, and of the rope around them
     Color strings, color;                 // the rope's is the goal's colour
     float stiffness = 500, damping = 5;
-    float throwBack = 40; // force for each unit that the ball sinks in
-    Ref<SoccerBall> ball;
+    float throwBack = 90;          // acceleration for each unit that something sinks in
+    std::vector<Ref<Body>> caught; // round ones
 
     Color* OwnColor() override { return &color; }
     Bounds LocalBounds() override;
@@ -33,7 +33,7 @@ private:
     Vec2 Home(int column, int row) const;
     Knot& At(int column, int row) { return knots_[std::size_t(row * columns + column)]; }
     void Swing(float seconds);
-    void Catch(Vec2 center, Vec2 speed, float radius);
+    void Catch(Body& body);
 
     std::array<Knot, std::size_t(columns* rows)> knots_;
     std::vector<LinePoint> string_;
