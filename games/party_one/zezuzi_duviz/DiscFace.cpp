@@ -19,7 +19,10 @@ void DiscFace::OnFrame() {
     const bool isShut = mood == Mood::Happy || std::fmod(time_, 3.3f) < 0.12f;
     openEyes->SetActive(!isShut);
     shutEyes->SetActive(isShut);
-    mouth->picture = mood == Mood::Happy ? laugh : mood == Mood::Sad ? pout : disc->isLocked ? strain : smile;
+    mouth->picture = mood == Mood::Happy ? laugh
+                     : mood == Mood::Sad ? pout
+                     : disc->IsPulled()  ? strain
+                                         : smile;
     Turn();
     Look();
     Hop();

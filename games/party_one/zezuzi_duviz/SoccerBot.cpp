@@ -1,5 +1,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerBot.h"
 
+#include "games/party_one/zezuzi_duviz/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
@@ -15,11 +16,12 @@ DESCRIBE(SoccerBot, Component) {
 }
 
 static constexpr Vec2 up{0, 1};
+static constexpr float secondsToThink = 1.5f, secondsToPull = 0.5f;
 
 void SoccerBot::Play() { Run(PlayAfterThinking()); }
 
 Routine SoccerBot::PlayAfterThinking() {
-    co_await Seconds(2);
+    co_await Seconds(secondsToThink);
     if (const Kick* kick = FindGoodKick())
         BotKick(*kick->player, kick->direction, kick->player->maxThrowForce);
     else
@@ -35,7 +37,7 @@ const SoccerBot::Kick* SoccerBot::FindGoodKick() {
 }
 
 // Mostly the disc that is farthest to the side hits the ball from above; sometimes anything goes anywhere.
-void SoccerBot::PlayRoughKick() const {
+void SoccerBot::PlayRoughKick() {
     Random& random = TheWorld().random;
     SoccerPlayer* disc = players.front().Get();
     Vec2 direction;
@@ -57,13 +59,24 @@ void SoccerBot::PlayRoughKick() const {
     BotKick(*disc, direction.Normalized(), random.Float(0.3f * greatestForce, greatestForce));
 }
 
-void SoccerBot::BotKick(SoccerPlayer& disc, Vec2 direction, float force) const {
+void SoccerBot::BotKick(SoccerPlayer& disc, Vec2 direction, float force) {
     const Difficulty difficulty = SoccerController::instance->difficultySetting;
     const float range = difficulty == Difficulty::Hard     ? hardAngleRange
                         : difficulty == Difficulty::Medium ? mediumAngleRange
                         : difficulty == Difficulty::Easy   ? easyAngleRange
                                                            : 0;
-    disc.Throw(Rotated(direction, TheWorld().random.Float(-range, range)), force);
+    Run(PullAndThrow(disc, Rotated(direction, TheWorld().random.Float(-range, range)), force));
+}
+
+Routine SoccerBot::PullAndThrow(Ref<SoccerPlayer> disc, Vec2 direction, float force) {
+    SoccerController::instance->SetHighlights(false);
+    const Callback<void(float)> pull = [disc, direction, strength = force / disc->maxThrowForce](float part) {
+        disc->ShowArrows(disc->position() - direction * disc->maxDragDistance * strength * part,
+                         strength * part);
+    };
+    co_await OverTime(secondsToPull, pull);
+    disc->DisableArrows();
+    disc->Throw(direction, force);
 }
 
 // ---- Lists ----

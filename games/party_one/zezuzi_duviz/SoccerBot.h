@@ -46,12 +46,14 @@ public:
     Vec2 GetRightWallKickHitpoint(Vec2 goalPosition) const;
     bool CheckPlayerPathEmpty(const SoccerPlayer& disc, Vec2 finalPlayerPosition) const;
     bool CheckBallPathEmpty(Vec2 beginPosition, Vec2 endPosition) const;
-    void BotKick(SoccerPlayer& disc, Vec2 direction, float force) const;
+    // Not quite in that direction, and after a pull that everybody can see.
+    void BotKick(SoccerPlayer& disc, Vec2 direction, float force);
 
 private:
     Routine PlayAfterThinking();
+    Routine PullAndThrow(Ref<SoccerPlayer> disc, Vec2 direction, float force);
     const Kick* FindGoodKick();
-    void PlayRoughKick() const;
+    void PlayRoughKick();
     Kick MakeKick(SoccerPlayer& disc, Vec2 ballDirection) const;
     void Add(const Kick& kick);
 

@@ -50,7 +50,6 @@ bool SoccerPlayer::TryLock(Vec2 point) {
     if (Distance(position(), point) >= radius) return false;
     isLocked = true;
     drag = {};
-    stretchSteps = 0;
     soccerController->SetHighlights(false);
     AudioManagerExtensionMethod::Play(soccerController->pickUpSound);
     jelly->Hit({0, 1}, -0.12f);
@@ -101,6 +100,7 @@ void SoccerPlayer::DisableArrows() {
     frontTip->SetActive(false);
     circle->object.SetLocalScale(0);
     jelly->LetGo();
+    stretchSteps = 0;
 }
 
 void SoccerPlayer::Release(bool shoots) {

@@ -63,7 +63,10 @@ public:
     void MoveUp();
     void MoveDown();
     void OffsetOrderInLayer(int offset);
+    // Where the finger pulls, and where the disc will go.
+    void ShowArrows(Vec2 finger, float strength);
     void DisableArrows();
+    bool IsPulled() const { return frontTip->IsActive(); }
 
     void OnStarted() override;
     void OnFrame() override;
@@ -72,7 +75,6 @@ public:
 
 private:
     void Aim(Vec2 finger);
-    void ShowArrows(Vec2 finger, float strength);
     void Release(bool shoots);
     void Shoot(Vec2 impulse);
 
