@@ -19,8 +19,9 @@ struct Match : Game::TestGame {
 
     Match(int players, Player first, Difficulty difficulty = Difficulty::Medium)
         : TestGame("ZezuziDuviz", players, difficulty) {
-        while (host.GetNextPlayerInTurnCycle(host.GetNextStartingPlayer()) != first) {
-        }
+        Player before;
+        do before = host.GetNextStartingPlayer();
+        while (host.GetNextPlayerInTurnCycle(before) != first);
         RunFor(1);
     }
     SoccerPlayer& Disc(int index) { return *soccer.players.at(std::size_t(index)); }
@@ -58,12 +59,17 @@ TEST(ZezuziDuviz, GoalsCountForTheShooterAndOwnGoalsForTheOthers) {
         Player next, ownerOfBottom, ownerOfTop;
     };
     using enum Player;
-    for (const Case& c :
-         {Case{2, RED, true, "10", BLUE, RED, BLUE}, Case{2, RED, false, "01", RED, RED, BLUE},
-          Case{2, BLUE, false, "01", RED, RED, BLUE}, Case{4, YELLOW, true, "0001", GREEN, RED, GREEN},
-          Case{4, BLUE, true, "1011", BLUE, YELLOW, BLUE}, Case{4, GREEN, false, "0010", RED, RED, BLUE},
-          Case{TEAM_MATCH, RED2, true, "1010", BLUE2, RED, BLUE},
-          Case{TEAM_MATCH, BLUE2, true, "1010", BLUE2, RED, BLUE}}) {
+    const Case cases[] = {
+        {2, RED, true, "10", BLUE, RED, BLUE},
+        {2, RED, false, "01", RED, RED, BLUE},
+        {2, BLUE, false, "01", RED, RED, BLUE},
+        {4, YELLOW, true, "0001", GREEN, RED, GREEN},
+        {4, BLUE, true, "1011", BLUE, YELLOW, BLUE},
+        {4, GREEN, false, "0010", RED, RED, BLUE},
+        {TEAM_MATCH, RED2, true, "1010", BLUE2, RED, BLUE},
+        {TEAM_MATCH, BLUE2, true, "1010", BLUE2, RED, BLUE},
+    };
+    for (const Case& c : cases) {
         SCOPED_TRACE(testing::Message() << c.players << " players, " << NameOf(c.shooter));
         Match match(c.players, c.shooter);
         const Vec2 home = match.Disc(0).position();
@@ -88,7 +94,7 @@ TEST(ZezuziDuviz, ThreeGoalsWin) {
     Match match(2, Player::RED);
     for (int goal = 1; goal <= 3; ++goal) {
         EXPECT_FALSE(match.host.hasEnded);
-        match.Put(match.ball.object, {0, -4.3f}); // Now an own goal of RED, who kicks off again each time.
+        match.Put(match.ball.object, {0, -4.3f}); // an own goal of RED, who then kicks off again
         match.RunFor(3);
     }
     EXPECT_TRUE(match.host.hasEnded);
@@ -105,14 +111,14 @@ TEST(ZezuziDuviz, OnlyTheOneWhoseTurnItIsShoots) {
     EXPECT_EQ(speed(5), 0);
     EXPECT_TRUE(match.soccer.canTap());
 
-    // Longer than counts, and from behind the ball, so that it can't go in.
-    match.Put(match.ball.object, {0, -1});
+    match.Put(match.ball.object, {0, -1}); // out of the way
     const float fullSpeed = match.Disc(5).maxThrowForce / match.Disc(5).myBody->mass;
-    match.Shoot(5, {2, 0});
+    match.Shoot(5, {2, 0}); // farther than counts
     EXPECT_NEAR(speed(5), fullSpeed, 0.05f * fullSpeed);
     EXPECT_FALSE(match.soccer.canTap());
     match.RunFor(8);
     EXPECT_EQ(match.soccer.currentPlayer, Player::YELLOW);
+    EXPECT_EQ(match.Disc(0).player, Player::YELLOW);
     EXPECT_TRUE(match.soccer.canTap());
     for (int disc = 0; disc < 10; ++disc) EXPECT_EQ(speed(disc), 0);
 }
