@@ -62,7 +62,7 @@ void main() {
 }
 )";
 
-// Pictures and letters.
+// Pictures and letters. Sheets hold more pixels than most screens show, which would look soft without the bias.
 inline constexpr char PictureFragment[] = R"(
 uniform sampler2D sheet;
 in vec3 at;
@@ -70,7 +70,7 @@ in vec2 vertexPlace;
 in vec4 tint;
 out vec4 color;
 
-void main() { color = tint * texture(sheet, vertexPlace) * InsideClips(at); }
+void main() { color = tint * texture(sheet, vertexPlace, -0.5) * InsideClips(at); }
 )";
 
 // A rounded rectangle: half size, radius, border.

@@ -90,7 +90,7 @@ void WriteIndex(const std::vector<Sheet>& sheets, const std::vector<Entry>& entr
         const Picture& p = entry.picture;
         index << entry.name << ' ' << entry.sheet << ' ' << entry.x << ' ' << entry.y << ' ' << p.columns
               << ' ' << p.rows << ' ' << p.width << ' ' << p.height << ' ' << p.left << ' ' << p.bottom << ' '
-              << p.columns / p.density << ' ' << p.rows / p.density << ' ' << p.pivot[0] << ' ' << p.pivot[1];
+              << p.drawnWidth << ' ' << p.drawnHeight << ' ' << p.pivot[0] << ' ' << p.pivot[1];
         for (const double side : p.border) {
             index << ' ' << side;
         }

@@ -47,10 +47,11 @@ struct AtlasTest : testing::Test {
 };
 
 TEST_F(AtlasTest, KeepsSizeAndPlaceOfWhatItCuts) {
-    Draw("dot", "width='100' height='50' data-pivot='0.5 0'",
+    Draw("dot", "width='100' height='50' data-density='1' data-pivot='0.5 0'",
          "<rect x='20' y='10' width='8' height='6' fill='#f00'/>");
-    Draw("button", "viewBox='0 0 100 50' data-slice='10 20 10 9'", "<rect x='20' width='8' height='6'/>");
-    Draw("sharp", "width='10' height='10' data-density='2'", "<rect width='10' height='10'/>");
+    Draw("button", "viewBox='0 0 100 50' data-density='1' data-slice='10 20 10 9'",
+         "<rect x='20' width='8' height='6'/>");
+    Draw("plain", "width='10' height='10'", "<rect width='10' height='10'/>");
     Draw("ground", "width='1080' height='2340'", "<rect width='1080' height='2340' fill='#0f0'/>");
     Draw("icon", "width='10' height='10'", "<rect width='10' height='10'/>");
     auto index = Write();
@@ -65,15 +66,16 @@ TEST_F(AtlasTest, KeepsSizeAndPlaceOfWhatItCuts) {
     EXPECT_EQ(about("game/dot"), (std::vector<double>{10, 8, 100, 50, 19, 33, 10, 8, 0.5, 0, 0, 0, 0, 0, 0}));
     EXPECT_EQ(about("game/button"),
               (std::vector<double>{100, 50, 100, 50, 0, 0, 100, 50, 0.5, 0.5, 10, 20, 10, 9, 0}));
-    EXPECT_EQ(about("game/sharp"),
-              (std::vector<double>{20, 20, 10, 10, 0, 0, 10, 10, 0.5, 0.5, 0, 0, 0, 0, 0}));
+    EXPECT_EQ(about("game/plain"),
+              (std::vector<double>{15, 15, 10, 10, 0, 0, 10, 10, 0.5, 0.5, 0, 0, 0, 0, 0}));
     const auto ground = about("game/ground");
     EXPECT_EQ(ground[1], 2040);
     EXPECT_NEAR(ground[7], 2340, 0.01);
 }
 
 TEST_F(AtlasTest, RepeatsEdgesSoThatNeighboursStayOut) {
-    Draw("a", "width='10' height='10'", "<rect width='10' height='10' fill='#ff8000' opacity='0.5'/>");
+    Draw("a", "width='10' height='10' data-density='1'",
+         "<rect width='10' height='10' fill='#ff8000' opacity='0.5'/>");
     Draw("b", "width='10' height='10'", "<rect width='10' height='10' fill='#0000ff'/>");
     const auto place = Write().at("game/a");
     png_image image = {};

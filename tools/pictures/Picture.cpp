@@ -94,8 +94,9 @@ void Keep(Picture& picture, const std::uint32_t* canvas, int stride, int columns
         left = std::max(left - 1, 0), right = std::min(right + 1, columns);
         top = std::max(top - 1, 0), bottom = std::min(bottom + 1, rows);
     }
-    picture.left = left / picture.density;
-    picture.bottom = picture.height - bottom / picture.density;
+    const double across = picture.width / columns, down = picture.height / rows;
+    picture.left = left * across, picture.drawnWidth = (right - left) * across;
+    picture.bottom = (rows - bottom) * down, picture.drawnHeight = (bottom - top) * down;
     picture.columns = right - left, picture.rows = bottom - top;
     for (int y = top; y < bottom; ++y) {
         for (int x = left; x < right; ++x) {
@@ -141,7 +142,9 @@ Picture DrawPicture(const std::filesystem::path& file, int largest) try {
     const std::unique_ptr<cairo_surface_t, Freer<cairo_surface_destroy>> surface(
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, columns, rows));
     const std::unique_ptr<cairo_t, Freer<cairo_destroy>> canvas(cairo_create(surface.get()));
-    const RsvgRectangle place = {0, 0, picture.width * picture.density, picture.height * picture.density};
+    // It fills its last pixels too, so that repeated pictures show no seam.
+    cairo_scale(canvas.get(), columns / picture.width, rows / picture.height);
+    const RsvgRectangle place = {0, 0, picture.width, picture.height};
     check(rsvg_handle_render_document(svg.get(), canvas.get(), &place, &error));
     cairo_surface_flush(surface.get());
     Keep(picture, reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface.get())),

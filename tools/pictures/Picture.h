@@ -11,10 +11,11 @@ struct Picture {
     double width = 0, height = 0;
     // What is left when the empty edge is cut off: its place, and its pixels as red, green, blue and straight
     // alpha, the top row first.
-    double left = 0, bottom = 0;
+    double left = 0, bottom = 0, drawnWidth = 0, drawnHeight = 0;
     int columns = 0, rows = 0;
     std::vector<std::uint32_t> pixels;
-    double density = 1; // pixels to a unit
+    // Pixels to a unit. Large phones show 1.33 for each unit, and games like to enlarge.
+    double density = 1.5;
 
     // What the file says of itself.
     std::array<double, 2> pivot = {0.5, 0.5};
