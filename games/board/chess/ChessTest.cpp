@@ -1,0 +1,201 @@
+#include "frames/Hand.h"
+#include "frames/TestGame.h"
+#include "games/board/chess/ChessEngine.h"
+#include "games/board/chess/ControllerChess2.h"
+#include "runtime/draw/Camera.h"
+
+#include <gtest/gtest.h>
+
+using namespace Ostrevan::Vazaziri::Chess2;
+using Ostrevan::Brisolas::Game::hands;
+using Ostrevan::Brisolas::Game::TestGame;
+
+namespace {
+
+class ChessGame : public TestGame {
+public:
+    ControllerChess2& chess = *game.Get<ControllerChess2>();
+
+    explicit ChessGame(int players, Difficulty difficulty = Difficulty::Medium)
+        : TestGame("Chess", players, difficulty) {
+        while (host.GetNextStartingPlayer() != Player::BLUE) {} // RED is next
+        RunFor(1.5f);
+        Lines();
+    }
+
+    void TapSquare(std::string_view name) {
+        const Chess2Square& square = *chess.GetSquare({name[0] - 'a', name[1] - '1'});
+        input->Press(1, chess.telecamera->WorldToScreen(square.piecePosition).xy());
+        RunFor(0.05f);
+        input->Release(1);
+        RunFor(0.05f);
+    }
+    // "e2e4 e7e5". The screen must show what the engine thinks, after each of them.
+    void Play(const std::string& moves) {
+        std::istringstream words(moves);
+        for (std::string move; words >> move;) {
+            SCOPED_TRACE(move);
+            TapSquare(move.substr(0, 2));
+            TapSquare(move.substr(2));
+            RunFor(0.5f);
+            ASSERT_EQ(Shown(), chess.Engine().Position().ToFenString().substr(0, Shown().size()));
+        }
+    }
+    // The pieces on the screen, written like the engine writes its own.
+    std::string Shown() {
+        std::string text;
+        for (int y = 7; y >= 0; --y) {
+            int free = 0;
+            for (int x = 0; x < 8; ++x) {
+                const Ref<Chess2Piece> piece = chess.GetSquare({x, y})->piece;
+                if (!piece) {
+                    ++free;
+                    continue;
+                }
+                EXPECT_LT((piece->object.Position() - chess.GetSquare({x, y})->piecePosition).Length(), 0.01f);
+                if (free) text += std::to_string(std::exchange(free, 0));
+                text += (piece->player == Player::RED ? "PRNBQK" : "prnbqk")[int(piece->tipoPezzo)];
+            }
+            if (free) text += std::to_string(free);
+            if (y) text += '/';
+        }
+        return text;
+    }
+};
+
+} // namespace
+
+TEST(Chess, ShowsEveryKindOfMove) {
+    const struct {
+        const char *name, *moves, *shown;
+        int red, blue; // pieces left
+        bool isInCheck;
+    } cases[] = {
+        {"castling", "e2e4 e7e5 g1f3 g8f6 f1c4 f8c5 e1g1 e8g8",
+         "rnbq1rk1/pppp1ppp/5n2/2b1p3/2B1P3/5N2/PPPP1PPP/RNBQ1RK1", 16, 16, false},
+        {"en passant", "e2e4 a7a6 e4e5 d7d5 e5d6", "rnbqkbnr/1pp1pppp/p2P4/8/8/8/PPPP1PPP/RNBQKBNR", 16, 15,
+         false},
+        {"a capture that gives check", "e2e4 f7f5 d1h5 g7g6 h5g6", "rnbqkbnr/ppppp2p/6Q1/5p2/4P3/8/PPPP1PPP/RNB1KBNR",
+         16, 15, true},
+        {"a pawn that becomes a queen", "a2a4 b7b5 a4b5 a7a6 b5a6 b8c6 a6a7 h7h6 a7a8 h6h5",
+         "Q1bqkbnr/2ppppp1/2n5/7p/8/8/1PPPPPPP/RNBQKBNR", 16, 13, false},
+        {"a pinned piece and a king that would walk into check stay", "e2e4 e7e5 f2f4 d8h4 g2g3 h4e4 g1f3 e4e3 e1f2 f1g2",
+         "rnb1kbnr/pppp1ppp/8/4p3/5P2/4qNP1/PPPP3P/RNBQKB1R", 15, 16, true},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.name);
+        ChessGame game(2);
+        game.Play(it.moves);
+        EXPECT_EQ(game.Shown(), it.shown);
+        EXPECT_EQ(game.host.scores().Get(Player::RED), it.red);
+        EXPECT_EQ(game.host.scores().Get(Player::BLUE), it.blue);
+        EXPECT_EQ(game.chess.isInCheck, it.isInCheck);
+        EXPECT_EQ(game.Lines(), "");
+    }
+}
+
+// Whoever has no move left loses, in check or not.
+TEST(Chess, NoMoveLeftLoses) {
+    const struct {
+        const char *name, *moves;
+        Player winner;
+    } cases[] = {
+        {"mate", "f2f3 e7e5 g2g4 d8h4", Player::BLUE},
+        {"stalemate",
+         "e2e3 a7a5 d1h5 a8a6 h5a5 h7h5 h2h4 a6h6 a5c7 f7f6 c7d7 e8f7 d7b7 d8d3 b7b8 d3h7 b8c8 f7g6 c8e6",
+         Player::RED},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.name);
+        ChessGame game(2);
+        game.Play(it.moves);
+        game.RunFor(1.5f);
+        EXPECT_FALSE(game.chess.canTap());
+        EXPECT_FALSE(game.host.hasEnded);
+        game.Tap("GameOver/Panel/Next");
+        ASSERT_TRUE(game.host.hasEnded);
+        EXPECT_EQ(game.host.places.at(0).first, it.winner);
+    }
+}
+
+TEST(Chess, ComputerAnswersInTheSameWayAndTimeEachTime) {
+    std::uint64_t hashes[2];
+    for (std::uint64_t& hash : hashes) {
+        ChessGame game(1);
+        game.TapSquare("e2");
+        game.TapSquare("e4");
+        const auto isAnswered = [&] { return game.chess.Engine().Position().sideToMove > 0; };
+        while (!game.chess.canTap() && !isAnswered()) game.Frame(0.01f);
+        EXPECT_NEAR(game.clock.now, 0, 0); // TODO
+        game.RunFor(1);
+        EXPECT_TRUE(game.chess.canTap());
+        hash = game.StateHash();
+    }
+    EXPECT_EQ(hashes[0], hashes[1]);
+}
+
+TEST(Chess, CanBeLeftAtAnyMoment) {
+    for (const float moment : {0.1f, 0.9f, 1.25f, 1.35f, 1.4f, 1.45f, 1.5f, 1.6f, 2.0f}) {
+        SCOPED_TRACE(moment);
+        ChessGame game(1);
+        game.TapSquare("e2");
+        game.TapSquare("e4");
+        game.RunFor(moment);
+        game.game.Destroy();
+        game.RunFor(0.5f);
+        const std::string lines = game.Lines();
+        EXPECT_EQ(lines, lines.empty() ? "" : "Info:ChessEngine already disposed - don't perform the move!|");
+    }
+}
+
+TEST(Chess, HandsFinishIt) {
+    for (const int players : {1, 2, Ostrevan::Shared::NPlayers::TEAM_MATCH}) {
+        SCOPED_TRACE(players);
+        TestGame game("Chess", players, Difficulty::Easy);
+        for (int i = 0; i < 600 * 30 && !game.host.hasEnded; ++i) {
+            hands->Play("Chess");
+            game.Frame(1 / 30.0f);
+        }
+        EXPECT_TRUE(game.host.hasEnded);
+        EXPECT_EQ(game.host.places.at(0).first, Player::RED);
+    }
+}
+
+// CHESS_SHEET=FOLDER keeps pictures for the eye.
+TEST(Chess, Pictures) {
+    const char* folder = std::getenv("CHESS_SHEET");
+    if (!folder) GTEST_SKIP();
+    for (const int height : {2340, 1600}) {
+        ChessGame game(2);
+        templates->Load("VFX")->Copy();
+        game.host.redBackgroundColor = Color::Hex(0xFFC4C6);
+        game.host.blueBackgroundColor = Color::Hex(0xBAD6FF);
+        drawing->SetScreenSize(height == 2340 ? 1080 : 1200, height);
+        const auto keep = [&](const char* name) {
+            drawing->Shot().Save(std::string(folder) + "/" + std::to_string(height) + "_" + name + ".png");
+        };
+        game.Play("e2e4 d7d5 e4d5 d8d5");
+        game.TapSquare("b1");
+        game.RunFor(0.3f);
+        keep("selected");
+        game.TapSquare("c3");
+        game.RunFor(0.5f);
+        game.TapSquare("d5");
+        game.TapSquare("d2");
+        game.RunFor(0.08f);
+        keep("capture");
+        game.RunFor(0.8f);
+        keep("check");
+        game.Play("e1d2 e7e5 a2a3 f8b4");
+        game.TapSquare("c3");
+        game.RunFor(0.3f);
+        keep("pinned");
+    }
+    for (const int height : {2340, 1600}) {
+        ChessGame game(2);
+        drawing->SetScreenSize(height == 2340 ? 1080 : 1200, height);
+        game.Play("f2f3 e7e5 g2g4 d8h4");
+        game.RunFor(1.5f);
+        drawing->Shot().Save(std::string(folder) + "/" + std::to_string(height) + "_mate.png");
+    }
+}

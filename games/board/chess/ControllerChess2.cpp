@@ -1,0 +1,286 @@
+#include "games/board/chess/ControllerChess2.h"
+
+#include "framework/pool/PoolSystem.h"
+#include "framework/sound/AudioManager.h"
+#include "framework/touch/Tocco.h"
+#include "framework/transition/Transizione.h"
+#include "framework/tween/RastelTween.h"
+#include "games/board/chess/ChessEngine.h"
+#include "runtime/base/Text.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/Particles.h"
+#include "runtime/object/Describe.h"
+#include "shared/log/Log.h"
+
+namespace Ostrevan::Vazaziri::Chess2 {
+
+using Shared::Log;
+using Shared::LogFailure;
+using TipoPezzo = Chess2Piece::TipoPezzo;
+
+DESCRIBE(ControllerChess2, LevelController) {
+    FIELDS(poolValidMoves, poolInvalidMoves, poolPieces, redPieceColor, bluePieceColor, spritePezzi,
+           spriteOcchi, suonoMangiato, suonoSelezionato, suonoPromosso, suonoVietato, suonoMosso, telecamera,
+           avvertimentoScacco, audioTremolo, ultimaMossa, gameOverPopup);
+    OPERATIONS(OnTap, GameOverHomePressed);
+}
+
+ControllerChess2::ControllerChess2() = default;
+ControllerChess2::~ControllerChess2() = default;
+
+// ---- Beginning and end ----
+
+void ControllerChess2::OnStarted() {
+    LevelController::OnStarted();
+    if (isVsComputer) gameView()->ShowBannerAd();
+    for (int x = 0; x < 8; ++x)
+        for (int y = 0; y < 8; ++y) board_[x][y] = Chess2Square(x, y);
+    chessEngine_ = std::make_unique<ChessEngine>(*this);
+}
+
+void ControllerChess2::OnDestroyed() { chessEngine_.reset(); }
+
+void ControllerChess2::Initialize() {
+    LevelController::Initialize();
+    gameView()->UpdateScore(Player::RED, numeroPezziRossi);
+    gameView()->UpdateScore(Player::BLUE, numeroPezziBlu);
+    GeneratePieces();
+}
+
+void ControllerChess2::GeneratePieces() {
+    fullPlayer = isVsComputer ? Player::RED : gameView()->GetNextStartingPlayer();
+    player = startingPlayer = PlayerMethods::Normalize(fullPlayer);
+    constexpr TipoPezzo officers[] = {TipoPezzo::Torre,  TipoPezzo::Cavallo, TipoPezzo::Alfiere,
+                                      TipoPezzo::Regina, TipoPezzo::Re,      TipoPezzo::Alfiere,
+                                      TipoPezzo::Cavallo, TipoPezzo::Torre};
+    for (int x = 0; x < 8; ++x) {
+        GeneratePiece(board_[x][0], officers[x], Player::RED);
+        GeneratePiece(board_[x][1], TipoPezzo::Pedone, Player::RED);
+        GeneratePiece(board_[x][6], TipoPezzo::Pedone, Player::BLUE);
+        GeneratePiece(board_[x][7], officers[x], Player::BLUE);
+    }
+    ChangeTurn();
+}
+
+void ControllerChess2::GeneratePiece(Chess2Square& square, TipoPezzo kind, Player seat) {
+    square.piece = poolPieces->Istanzia(square.piecePosition)->Get<Chess2Piece>();
+    square.piece->Initialize(kind, seat, square, *this);
+}
+
+void ControllerChess2::ShowGameOver() {
+    // It faces the one who has lost, and who has just looked for a move.
+    if (!isVsComputer && winner == Player::RED) gameOverPopup->SetLocalEuler({0, 0, 180});
+    TransizioneExtensionMethod::Appari(gameOverPopup);
+}
+
+void ControllerChess2::GameOverHomePressed() {
+    gameOverPopup->SetActive(false);
+    GameFinished(winner, 0);
+}
+
+// ---- Looking things up ----
+
+Chess2Square* ControllerChess2::GetSquare(Vec2Int coordinate) {
+    const auto [x, y] = coordinate;
+    return x < 0 || x > 7 || y < 0 || y > 7 ? nullptr : &board_[x][y];
+}
+
+template <class F> void ControllerChess2::EachPiece(F&& visit) {
+    for (auto& file : board_)
+        for (Chess2Square& square : file)
+            if (!square.IsFree()) visit(*square.piece);
+}
+
+Chess2Square* ControllerChess2::GetSquareOfKing(Player seat) {
+    Chess2Square* found = nullptr;
+    EachPiece([&](Chess2Piece& piece) {
+        if (piece.player == seat && piece.tipoPezzo == TipoPezzo::Re) found = piece.square;
+    });
+    return found;
+}
+
+// ---- Turns ----
+
+void ControllerChess2::ChangeTurn() {
+    chessEngine_->SetSideToMove(player == Player::RED ? Engine::Side::White : Engine::Side::Black);
+    RastelTween::Colore(object, telecamera->background, PlayerMethods::GetBackgroundColor(player), 0.2f)
+        ->SetOnUpdate([this](Color color) { telecamera->background = color; });
+    gameView()->ChangeTurn(fullPlayer);
+    if (isInCheck) ShowCheck(true);
+
+    if (!HasLegalMove()) {
+        SetCanTap(false);
+        winner = PlayerMethods::Invert(player);
+        RastelTween::DelayedCall(object, {this, &ControllerChess2::ShowGameOver}, 1);
+    } else if (gameView()->IsPlayerBot(player)) {
+        Run(MakeCPUMove());
+    } else {
+        if (!isVsComputer) EachPiece([&](Chess2Piece& piece) { piece.Flip(player); });
+        SetCanTap(true);
+    }
+}
+
+void ControllerChess2::NextTurn() {
+    fullPlayer = gameView()->GetNextPlayerInTurnCycle(fullPlayer);
+    player = PlayerMethods::Normalize(fullPlayer);
+    ChangeTurn();
+}
+
+bool ControllerChess2::HasLegalMove() {
+    for (const auto& file : board_)
+        for (const Chess2Square& square : file)
+            if (!square.IsFree() && square.piece->player == player && CanMoveFrom(square)) return true;
+    return false;
+}
+
+bool ControllerChess2::CanMoveFrom(const Chess2Square& square) {
+    bool canMove = false;
+    if (!LogFailure([&] {
+            canMove = std::ranges::any_of(chessEngine_->GetPossibleMoves(square), &Chess2Move::isValid);
+        }))
+        Log::Error(Format("GetPossibleMoves failed at square ({0}, {1})", square.coordinate.x,
+                          square.coordinate.y));
+    return canMove;
+}
+
+Routine ControllerChess2::MakeCPUMove() {
+    co_await Seconds(1);
+    CalculateDifficulty(DifficultyCalculationType::Random);
+    chessEngine_->BeginCPUMove(difficultyCalculatedInverse());
+    co_await Seconds(0.2f);
+    while (!chessEngine_->HasFoundCPUMove()) co_await NextFrame();
+    if (chessEngine_->MakeCPUMove())
+        AudioManagerExtensionMethod::Play(suonoSelezionato, 1, 0, 0.5f);
+    else
+        NextTurn();
+}
+
+void ControllerChess2::ShowCheck(bool isShown) {
+    Chess2Square* const king = GetSquareOfKing(player);
+    king->piece->Tremble(isShown);
+    RastelTween::Audio(*audioTremolo, isShown ? 0.5f : 0, 1);
+    if (isShown) {
+        avvertimentoScacco->object.SetPosition(king->piecePosition + Vec3(0, 0, -1));
+        avvertimentoScacco->Play();
+    } else {
+        avvertimentoScacco->Stop();
+    }
+}
+
+// ---- Touches ----
+
+void ControllerChess2::OnTap(ToccoRef tocco) {
+    if (!canTap()) return;
+    const Vec3 at = tocco->posizioneWorld;
+    Chess2Square* const square = GetSquare({int(std::floor(at.x)), int(std::floor(at.y))});
+    if (!square) return;
+    const bool isOwn = !square->IsFree() && square->piece->player == player;
+    if (!selectedPiece) {
+        if (isOwn) SelectPieceOnSquare(*square);
+        return;
+    }
+    const auto move = std::ranges::find(possibleMoves, square, &Chess2Move::square);
+    if (move != possibleMoves.end()) {
+        if (move->isValid)
+            MoveSelectedPieceTo(*square);
+        else
+            Refuse();
+    } else if (square->IsFree()) {
+        DeselectPiece();
+    } else if (isOwn && square->piece != selectedPiece) {
+        DeselectPiece();
+        SelectPieceOnSquare(*square);
+    }
+}
+
+void ControllerChess2::SelectPieceOnSquare(Chess2Square& square) {
+    AudioManagerExtensionMethod::Play(suonoSelezionato, 1, 0, 0.5f);
+    RastelTween::Punch(square.piece->object, 1.2f, 1, 0.3f);
+    possibleMoves = chessEngine_->GetPossibleMoves(square);
+    if (possibleMoves.empty()) return;
+    selectedPiece = square.piece;
+    selectedPiece->Raise(true);
+    HighlightSquares();
+}
+
+void ControllerChess2::DeselectPiece() {
+    selectedPiece->Raise(false);
+    selectedPiece = nullptr;
+    RemoveSquaresHighlight();
+}
+
+void ControllerChess2::HighlightSquares() {
+    for (const Chess2Move& move : possibleMoves)
+        (move.isValid ? poolValidMoves : poolInvalidMoves)->Istanzia(move.square->piecePosition);
+}
+
+void ControllerChess2::RemoveSquaresHighlight() {
+    poolValidMoves->DisattivaTutti();
+    poolInvalidMoves->DisattivaTutti();
+}
+
+void ControllerChess2::MoveSelectedPieceTo(Chess2Square& square) {
+    SetCanTap(false);
+    const Chess2Square& from = *selectedPiece->square;
+    DeselectPiece();
+    chessEngine_->MakeMove(from, square);
+}
+
+// Its king would be attacked.
+void ControllerChess2::Refuse() {
+    AudioManagerExtensionMethod::Play(suonoVietato);
+    RastelTween::Cancella(selectedPiece->object);
+    selectedPiece->object.SetLocalScale(1);
+    selectedPiece->ResetPosition();
+    RastelTween::Shake(selectedPiece->object, 0.8f, 0.15f);
+}
+
+// ---- Moves as the engine makes them ----
+
+void ControllerChess2::CapturePiece(Chess2Square& square) {
+    Chess2Piece& piece = *square.piece;
+    piece.square = nullptr;
+    square.piece = nullptr;
+    RastelTween::DelayedCall(piece.object, {&piece, &Chess2Piece::Die}, 0.1f);
+}
+
+void ControllerChess2::MakeMove(Chess2Square& from, Chess2Square& to) {
+    if (from.IsFree()) throw std::logic_error("No piece at fromSquare!");
+    if (!to.IsFree()) throw std::logic_error("There's a piece at toSquare!");
+    if (isInCheck) ShowCheck(false);
+    // In castling the king comes first, and the marks stay with it.
+    if (movingPieces_.empty()) {
+        ultimaMossa.at(0)->SetPosition(from.piecePosition);
+        ultimaMossa.at(1)->SetPosition(to.piecePosition);
+        for (const Ref<Object>& mark : ultimaMossa) mark->SetActive(true);
+    }
+
+    Chess2Piece& piece = *from.piece;
+    to.piece = piece;
+    from.piece = nullptr;
+    piece.square = &to;
+    piece.Raise(true);
+    movingPieces_.push_back(&piece);
+    RastelTween::Cancella(piece.object);
+    piece.object.SetLocalScale(1);
+    RastelTween::Muovi(piece.object, to.piecePosition, 0.3f)
+        ->SetCurvaAnimazione(CurvaAnimazione::Smooth())
+        ->SetOnComplete([this, &piece] { PieceHasArrived(piece); });
+}
+
+void ControllerChess2::PieceHasArrived(Chess2Piece& piece) {
+    piece.Raise(false);
+    std::erase(movingPieces_, &piece);
+    if (!movingPieces_.empty()) return;
+    if (promotePieceBeforeNextTurn_) std::exchange(promotePieceBeforeNextTurn_, nullptr)->piece->Promote();
+    AudioManagerExtensionMethod::Play(suonoMosso, 1, 0.1f);
+    NextTurn();
+}
+
+void ControllerChess2::PromotePiece(Chess2Square& square) {
+    if (square.piece->player != player)
+        throw std::logic_error("Piece to promote is from the other player!");
+    promotePieceBeforeNextTurn_ = &square;
+}
+
+} // namespace Ostrevan::Vazaziri::Chess2

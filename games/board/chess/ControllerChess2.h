@@ -1,0 +1,96 @@
+// Chess. Who begins has the light pieces; whoever has no move left loses, whether in check or not.
+//
+// The rules live in the engine. This is the board that people see and touch, and it shows each move exactly
+// as the engine tells it.
+#pragma once
+
+#include "frames/LevelController.h"
+#include "games/board/chess/Chess2Piece.h"
+#include "games/board/chess/Chess2Square.h"
+#include "runtime/draw/Pictures.h"
+#include "runtime/object/Routine.h"
+#include "runtime/sound/SoundClip.h"
+
+class Camera;
+class Particles;
+class PoolSystem;
+class SoundSource;
+class Tocco;
+
+namespace Ostrevan::Vazaziri::Chess2 {
+
+using namespace Shared::NPlayers;
+class ChessEngine;
+
+class ControllerChess2 : public LevelController {
+public:
+    // ---- What the content sets ----
+    Ref<PoolSystem> poolValidMoves, poolInvalidMoves, poolPieces;
+    Color redPieceColor, bluePieceColor; // of who begins, and of the other one
+    std::vector<PictureRef> spritePezzi, spriteOcchi; // by kind of piece
+    SoundRef suonoMangiato, suonoSelezionato, suonoPromosso, suonoVietato;
+    std::vector<SoundRef> suonoMosso;
+    Ref<Camera> telecamera;
+    Ref<Particles> avvertimentoScacco; // around a king in check
+    Ref<SoundSource> audioTremolo;     // heard while a king is in check
+    std::vector<Ref<Object>> ultimaMossa; // the marks of the last move, from and to
+    Ref<Object> gameOverPopup;
+
+    // ---- The game as it stands ----
+    Player player = Player::RED;     // the side to move
+    Player fullPlayer = Player::RED; // the seat that moves for it
+    Player startingPlayer = Player::RED, winner = Player::RED;
+    bool isInCheck = false; // the side to move
+    int numeroPezziRossi = 16, numeroPezziBlu = 16;
+    Ref<Chess2Piece> selectedPiece;
+    std::vector<Chess2Move> possibleMoves; // of the selected piece
+
+    ControllerChess2();
+    ~ControllerChess2() override;
+
+    // None outside the board.
+    Chess2Square* GetSquare(Vec2Int coordinate);
+    Chess2Square* GetSquareOfKing(Player seat);
+    Color GetPieceColor(Player seat) const { return seat == startingPlayer ? redPieceColor : bluePieceColor; }
+    const ChessEngine& Engine() const { return *chessEngine_; }
+
+    void OnTap(std::shared_ptr<Tocco> tocco);
+    void GameOverHomePressed();
+
+    // ---- What the engine tells of a move ----
+    void CapturePiece(Chess2Square& square);
+    void MakeMove(Chess2Square& from, Chess2Square& to);
+    void PromotePiece(Chess2Square& square);
+
+    void OnStarted() override;
+    void Initialize() override;
+    void OnDestroyed() override;
+
+private:
+    void GeneratePieces();
+    void GeneratePiece(Chess2Square& square, Chess2Piece::TipoPezzo kind, Player seat);
+    template <class F> void EachPiece(F&& visit);
+
+    void ChangeTurn();
+    void NextTurn();
+    bool HasLegalMove();
+    bool CanMoveFrom(const Chess2Square& square);
+    Routine MakeCPUMove();
+    void ShowCheck(bool isShown);
+    void ShowGameOver();
+
+    void SelectPieceOnSquare(Chess2Square& square);
+    void DeselectPiece();
+    void HighlightSquares();
+    void RemoveSquaresHighlight();
+    void MoveSelectedPieceTo(Chess2Square& square);
+    void Refuse();
+    void PieceHasArrived(Chess2Piece& piece);
+
+    Chess2Square board_[8][8]; // by file and rank
+    std::vector<Chess2Piece*> movingPieces_;
+    Chess2Square* promotePieceBeforeNextTurn_ = nullptr;
+    std::unique_ptr<ChessEngine> chessEngine_;
+};
+
+} // namespace Ostrevan::Vazaziri::Chess2
