@@ -6,6 +6,7 @@
 #include "framework/transition/Transizione.h"
 #include "framework/tween/RastelTween.h"
 #include "games/board/chess/ControllerChess2.h"
+#include "runtime/draw/Particles.h"
 #include "runtime/draw/SpriteRenderer.h"
 #include "runtime/object/Describe.h"
 
@@ -14,9 +15,7 @@ namespace Ostrevan::Vazaziri::Chess2 {
 using Shared::Kelvaro::TipoImpatto;
 using Shared::Kelvaro::VFXManager;
 
-DESCRIBE(Chess2Piece, Component) {
-    FIELDS(spriteRenderer, spriteRendererOmbra, spriteRendererOcchi, shaker);
-}
+DESCRIBE(Chess2Piece, Component) { FIELDS(spriteRenderer, spriteRendererOmbra, spriteRendererOcchi, shaker); }
 
 void Chess2Piece::Initialize(TipoPezzo kind, Player seat, Chess2Square& onSquare, ControllerChess2& game) {
     tipoPezzo = kind;
@@ -45,6 +44,10 @@ void Chess2Piece::Die() {
     if (VFXManager::IsCreato())
         VFXManager::Instance()->Esplosione(TipoImpatto::RadialePiccolo, object.Position(), {0, 0, 1},
                                            {0, 1, 0}, Color(0, 0, 0), 0.2f, 100);
+    Particles& splinters = *controller->schegge;
+    splinters.object.SetPosition(object.Position());
+    splinters.startColor = spriteRenderer->color;
+    splinters.Emit(14);
     AudioManagerExtensionMethod::Play(controller->suonoMangiato);
     TransizioneExtensionMethod::Scompari(spriteRenderer->object, [this] { object.SetActive(false); });
     int& count = player == Player::RED ? controller->numeroPezziRossi : controller->numeroPezziBlu;

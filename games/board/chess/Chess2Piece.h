@@ -1,8 +1,8 @@
 // A piece as it is seen. It comes from the controller's pool and goes back there when it is captured.
 #pragma once
 
-#include "games/board/chess/Chess2Square.h"
 #include "frames/Player.h"
+#include "games/board/chess/Chess2Square.h"
 #include "runtime/object/Component.h"
 
 class Shaker;

@@ -14,7 +14,7 @@ class ChessHand : public Brisolas::Game::Hand {
         auto* const game = TheWorld().Find<ControllerChess2>();
         if (!game) return;
         if (game->gameOverPopup->IsActive()) {
-            if (Every(1)) Tap(game->gameOverPopup->Find("Next"));
+            if (Every(1)) Tap(game->gameOverPopup->Find("Box/Next"));
         } else if (game->canTap() && game->fullPlayer == player && Every(0.7f)) {
             if (!game->selectedPiece) move_ = Choose(*game);
             TapSquare(*game, game->selectedPiece ? GetToSquare(move_) : GetFromSquare(move_));
@@ -35,7 +35,9 @@ class ChessHand : public Brisolas::Game::Hand {
     MoveWord Greediest(Board& board) {
         constexpr int values[] = {0, 1000, 9, 5, 3, 3, 1}; // by piece number
         const BoardState before = board.GetBoardState();
-        const auto valueAt = [&](int square) { return values[std::abs(before.squareToPiece[square].Number)]; };
+        const auto valueAt = [&](int square) {
+            return values[std::abs(before.squareToPiece[square].Number)];
+        };
         MoveWord best = InvalidMove;
         float most = -10000;
         for (const MoveWord move : board.GenerateMoves()) {

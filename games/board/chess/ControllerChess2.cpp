@@ -6,6 +6,7 @@
 #include "framework/transition/Transizione.h"
 #include "framework/tween/RastelTween.h"
 #include "games/board/chess/ChessEngine.h"
+#include "games/common/Character.h"
 #include "runtime/base/Text.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Particles.h"
@@ -14,6 +15,7 @@
 
 namespace Ostrevan::Vazaziri::Chess2 {
 
+using Brisolas::Game::Character;
 using Shared::Log;
 using Shared::LogFailure;
 using TipoPezzo = Chess2Piece::TipoPezzo;
@@ -21,7 +23,7 @@ using TipoPezzo = Chess2Piece::TipoPezzo;
 DESCRIBE(ControllerChess2, LevelController) {
     FIELDS(poolValidMoves, poolInvalidMoves, poolPieces, redPieceColor, bluePieceColor, spritePezzi,
            spriteOcchi, suonoMangiato, suonoSelezionato, suonoPromosso, suonoVietato, suonoMosso, telecamera,
-           avvertimentoScacco, audioTremolo, ultimaMossa, gameOverPopup);
+           avvertimentoScacco, schegge, audioTremolo, ultimaMossa, gameOverPopup);
     OPERATIONS(OnTap, GameOverHomePressed);
 }
 
@@ -50,8 +52,8 @@ void ControllerChess2::Initialize() {
 void ControllerChess2::GeneratePieces() {
     fullPlayer = isVsComputer ? Player::RED : gameView()->GetNextStartingPlayer();
     player = startingPlayer = PlayerMethods::Normalize(fullPlayer);
-    constexpr TipoPezzo officers[] = {TipoPezzo::Torre,  TipoPezzo::Cavallo, TipoPezzo::Alfiere,
-                                      TipoPezzo::Regina, TipoPezzo::Re,      TipoPezzo::Alfiere,
+    constexpr TipoPezzo officers[] = {TipoPezzo::Torre,   TipoPezzo::Cavallo, TipoPezzo::Alfiere,
+                                      TipoPezzo::Regina,  TipoPezzo::Re,      TipoPezzo::Alfiere,
                                       TipoPezzo::Cavallo, TipoPezzo::Torre};
     for (int x = 0; x < 8; ++x) {
         GeneratePiece(board_[x][0], officers[x], Player::RED);
@@ -71,6 +73,7 @@ void ControllerChess2::ShowGameOver() {
     // It faces the one who has lost, and who has just looked for a move.
     if (!isVsComputer && winner == Player::RED) gameOverPopup->SetLocalEuler({0, 0, 180});
     TransizioneExtensionMethod::Appari(gameOverPopup);
+    Character::ShowWinner(object, winner);
 }
 
 void ControllerChess2::GameOverHomePressed() {
@@ -106,6 +109,7 @@ void ControllerChess2::ChangeTurn() {
     RastelTween::Colore(object, telecamera->background, PlayerMethods::GetBackgroundColor(player), 0.2f)
         ->SetOnUpdate([this](Color color) { telecamera->background = color; });
     gameView()->ChangeTurn(fullPlayer);
+    Character::ShowTurn(object, fullPlayer);
     if (isInCheck) ShowCheck(true);
 
     if (!HasLegalMove()) {
@@ -138,8 +142,8 @@ bool ControllerChess2::CanMoveFrom(const Chess2Square& square) {
     if (!LogFailure([&] {
             canMove = std::ranges::any_of(chessEngine_->GetPossibleMoves(square), &Chess2Move::isValid);
         }))
-        Log::Error(Format("GetPossibleMoves failed at square ({0}, {1})", square.coordinate.x,
-                          square.coordinate.y));
+        Log::Error(
+            Format("GetPossibleMoves failed at square ({0}, {1})", square.coordinate.x, square.coordinate.y));
     return canMove;
 }
 
@@ -278,8 +282,7 @@ void ControllerChess2::PieceHasArrived(Chess2Piece& piece) {
 }
 
 void ControllerChess2::PromotePiece(Chess2Square& square) {
-    if (square.piece->player != player)
-        throw std::logic_error("Piece to promote is from the other player!");
+    if (square.piece->player != player) throw std::logic_error("Piece to promote is from the other player!");
     promotePieceBeforeNextTurn_ = &square;
 }
 

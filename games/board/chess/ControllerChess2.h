@@ -26,13 +26,14 @@ class ControllerChess2 : public LevelController {
 public:
     // ---- What the content sets ----
     Ref<PoolSystem> poolValidMoves, poolInvalidMoves, poolPieces;
-    Color redPieceColor, bluePieceColor; // of who begins, and of the other one
+    Color redPieceColor, bluePieceColor;              // of who begins, and of the other one
     std::vector<PictureRef> spritePezzi, spriteOcchi; // by kind of piece
     SoundRef suonoMangiato, suonoSelezionato, suonoPromosso, suonoVietato;
     std::vector<SoundRef> suonoMosso;
     Ref<Camera> telecamera;
-    Ref<Particles> avvertimentoScacco; // around a king in check
-    Ref<SoundSource> audioTremolo;     // heard while a king is in check
+    Ref<Particles> avvertimentoScacco;    // around a king in check
+    Ref<Particles> schegge;               // of captured pieces
+    Ref<SoundSource> audioTremolo;        // heard while a king is in check
     std::vector<Ref<Object>> ultimaMossa; // the marks of the last move, from and to
     Ref<Object> gameOverPopup;
 
