@@ -1,5 +1,5 @@
-// Plays like a child who knows the rules: takes the most it can get, and rarely leaves a piece where it would
-// be taken. Between people RED plays the best move that the engine finds, so that every match ends.
+// Plays like a child who has just learned the rules: takes the most it can get and sees when a move wins.
+// Between people RED plays the best move that the engine finds, so that every match ends.
 #include "frames/Hand.h"
 #include "games/board/chess/ChessEngine.h"
 #include "games/board/chess/ControllerChess2.h"
@@ -39,13 +39,12 @@ class ChessHand : public Brisolas::Game::Hand {
             return values[std::abs(before.squareToPiece[square].Number)];
         };
         MoveWord best = InvalidMove;
-        float most = -10000;
+        float most = -1;
         for (const MoveWord move : board.GenerateMoves()) {
             if (!board.MakeMove(move)) continue;
             const int to = GetToSquare(move);
             float gain = valueAt(to) + random.Value() / 2;
             if (IsPromo(move)) gain += 8;
-            if (board.IsAttacked(to, board.sideToMove)) gain -= valueAt(GetFromSquare(move));
             if (!CanMove(board)) gain = 10000;
             board.RestoreState(before);
             if (gain <= most) continue;

@@ -139,18 +139,37 @@ TEST(Chess, ComputerAnswersInTheSameWayAndTimeEachTime) {
     EXPECT_EQ(hashes[0], hashes[1]);
 }
 
-TEST(Chess, CanBeLeftAtAnyMoment) {
-    for (const float moment : {0.1f, 0.9f, 1.25f, 1.35f, 1.4f, 1.45f, 1.5f, 1.6f, 2.0f}) {
+// The position changes behind the computer's back, so that its move is none.
+TEST(Chess, ARefusedMoveOfTheComputerPassesTheTurnOn) {
+    ChessGame game(1);
+    game.Play("e2e4");
+    game.RunFor(0.9f);
+    const_cast<ChessEngine&>(game.chess.Engine()).SetSideToMove(Engine::Side::White);
+    game.RunFor(0.3f);
+    EXPECT_EQ(Ostrevan::Shared::Count(game.Lines(), "Error:CPU wanted to perform an invalid move!"), 1);
+    game.Play("d2d4");
+    EXPECT_EQ(game.Shown(), "rnbqkbnr/pppppppp/8/8/3PP3/8/PPP2PPP/RNBQKBNR");
+}
+
+TEST(Chess, CanBeLeftAtAnyMomentAndBegunAgain) {
+    int leftInSearch = 0;
+    for (const float moment : {0.1f, 0.9f, 1.3f, 1.4f, 1.45f, 1.5f, 1.6f, 2.0f}) {
         SCOPED_TRACE(moment);
         ChessGame game(1);
         game.TapSquare("e2");
         game.TapSquare("e4");
         game.RunFor(moment);
         game.game.Destroy();
-        game.RunFor(0.5f);
+        Object& next = templates->Load("Chess")->Copy();
+        game.RunFor(1);
         const std::string lines = game.Lines();
-        EXPECT_EQ(lines, lines.empty() ? "" : "Info:ChessEngine already disposed - don't perform the move!|");
+        leftInSearch += Ostrevan::Shared::Count(lines, "disposed - don't perform the move!");
+        for (const char* level : {"Warning:", "Error:", "Exception:"})
+            EXPECT_EQ(Ostrevan::Shared::Count(lines, level), 0) << lines;
+        EXPECT_TRUE(next.Get<ControllerChess2>()->canTap());
+        EXPECT_EQ(game.host.scores().Get(Player::RED), 16);
     }
+    EXPECT_GT(leftInSearch, 0);
 }
 
 TEST(Chess, HandsFinishIt) {
@@ -170,43 +189,19 @@ TEST(Chess, HandsFinishIt) {
 TEST(Chess, Pictures) {
     const char* folder = std::getenv("CHESS_SHEET");
     if (!folder) GTEST_SKIP();
-    for (const int height : {2340, 1600}) {
-        ChessGame game(2);
-        templates->Load("VFX")->Copy();
-        game.host.redBackgroundColor = Color::Hex(0xFFC4C6);
-        game.host.blueBackgroundColor = Color::Hex(0xBAD6FF);
-        drawing->SetScreenSize(height == 2340 ? 1080 : 1200, height);
-        game.RunFor(0.1f);
-        const auto keep = [&](const char* name) {
-            drawing->Shot().Save(std::string(folder) + "/" + std::to_string(height) + "_" + name + ".png");
+    for (const Vec2Int screen : {Vec2Int(1080, 2340), Vec2Int(1200, 1600)}) {
+        const auto play = [&](const char* name, const char* moves, const char* selected, float seconds) {
+            ChessGame game(2);
+            game.host.redBackgroundColor = Color::Hex(0xFFC4C6);
+            game.host.blueBackgroundColor = Color::Hex(0xBAD6FF);
+            drawing->SetScreenSize(screen.x, screen.y);
+            game.RunFor(0.1f);
+            game.Play(moves);
+            if (*selected) game.TapSquare(selected);
+            game.RunFor(seconds);
+            drawing->Shot().Save(std::string(folder) + '/' + std::to_string(screen.x) + '_' + name + ".png");
         };
-        game.Play("e2e4 d7d5 e4d5 d8d5");
-        game.TapSquare("b1");
-        game.RunFor(0.3f);
-        keep("selected");
-        game.TapSquare("c3");
-        game.RunFor(0.5f);
-        game.TapSquare("d5");
-        game.TapSquare("d2");
-        game.RunFor(0.12f);
-        keep("capture");
-        game.RunFor(0.1f);
-        keep("capture2");
-        game.RunFor(0.07f);
-        keep("capture3");
-        game.RunFor(0.7f);
-        keep("check");
-        game.Play("c1d2 e7e5 e1e2 c8g4");
-        game.TapSquare("e2");
-        game.RunFor(0.3f);
-        keep("pinned");
-    }
-    for (const int height : {2340, 1600}) {
-        ChessGame game(2);
-        drawing->SetScreenSize(height == 2340 ? 1080 : 1200, height);
-        game.RunFor(0.1f);
-        game.Play("f2f3 e7e5 g2g4 d8h4");
-        game.RunFor(1.5f);
-        drawing->Shot().Save(std::string(folder) + "/" + std::to_string(height) + "_mate.png");
+        play("selected", "e2e4 d7d5 e4d5 d8d5 b1c3 d5d2 c1d2 e7e5 e1e2 c8g4", "e2", 0.3f);
+        play("mate", "f2f3 e7e5 g2g4 d8h4", "", 1.5f);
     }
 }
