@@ -73,13 +73,16 @@ Chess2Square& ChessEngine::GetChess2SquareFromSquare(int square) const {
 
 void ChessEngine::BeginCPUMove(float floatHandicap) {
     const auto handicap = std::uint8_t(std::nearbyint(floatHandicap * 255));
+    UpdateStopwatch();
     search_ = std::async(std::launch::async, [this, handicap, position = board_] {
         return alphaBeta2_.IDASParallel(position, handicap, leave_.get_token());
     });
 }
 
+void ChessEngine::UpdateStopwatch() { milliseconds_ = std::int64_t(TheWorld().clock.unscaledNow * 1000); }
+
 bool ChessEngine::HasFoundCPUMove() {
-    milliseconds_ = std::int64_t(TheWorld().clock.unscaledNow * 1000);
+    UpdateStopwatch();
     if (!drawing->HasWindow()) search_.wait();
     return search_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }

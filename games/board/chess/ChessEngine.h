@@ -45,12 +45,13 @@ private:
 
     Chess2Square& GetChess2SquareFromSquare(int square) const;
     void Perform(Engine::MoveWord move);
+    void UpdateStopwatch();
 
     ControllerChess2& controllerChess2_;
     Engine::Board board_;
     std::vector<Chess2Move> possibleMoves_;
 
-    // What the search reads while the world goes on.
+    // The world's time, for the search to read while the world goes on.
     std::atomic<std::int64_t> milliseconds_ = 0;
     Engine::AlphaBeta2 alphaBeta2_;
     std::stop_source leave_;

@@ -122,18 +122,21 @@ TEST(Chess, NoMoveLeftLoses) {
     }
 }
 
-TEST(Chess, ComputerAnswersInTheSameWayAndTimeEachTime) {
+TEST(Chess, TheComputerAnswersAlikeAndInTimeEachTime) {
     std::uint64_t hashes[2];
     for (std::uint64_t& hash : hashes) {
         ChessGame game(1);
-        game.Play("e2e4");
-        const auto isThinking = [&] { return game.chess.Engine().Position().sideToMove < 0; };
-        const double begin = game.clock.now;
-        while (isThinking() && game.clock.now < begin + 5) game.Frame(0.01f);
-        // Its pawn had arrived a while ago; then it took a breath of a second and 0.2 s for the search.
-        EXPECT_NEAR(game.clock.now - begin, 1, 0.05);
-        game.RunFor(1);
+        for (const char* move : {"a2a3", "b2b3", "c2c3"}) {
+            game.Play(move);
+            const auto isThinking = [&] { return game.chess.Engine().Position().sideToMove < 0; };
+            const double begin = game.clock.now;
+            while (isThinking() && game.clock.now < begin + 5) game.Frame(0.01f);
+            // The pawn had landed a little before; then came a breath of a second and 0.2 s for the search.
+            EXPECT_NEAR(game.clock.now - begin, 1, 0.05);
+            game.RunFor(1);
+        }
         EXPECT_TRUE(game.chess.canTap());
+        EXPECT_EQ(game.Lines(), "");
         hash = game.StateHash();
     }
     EXPECT_EQ(hashes[0], hashes[1]);
