@@ -8,6 +8,7 @@
 #include "runtime/draw/LineRenderer.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
 
 namespace Ostrevan::Brisolas::Pool {
@@ -94,6 +95,7 @@ void ControllerPool::OpenInput() {
 
 void ControllerPool::OnDrag(ToccoRef tocco) {
     if (cpuIsPlaying() || !isInputReady || isDragging) return;
+    if (pointers->InterfaceAt(tocco->posizioneInizialePixel.xy())) return; // who holds the exit means no shot
     RastelTween::Cancella(telecamera->object);
     isDragging = true;
     aimingFinger_ = tocco->fingerId;

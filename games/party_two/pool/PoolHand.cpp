@@ -10,7 +10,7 @@
 namespace Ostrevan::Brisolas::Pool {
 
 class PoolHand : public Game::Hand {
-    static constexpr float crookedness = 4; // degrees to either side
+    static constexpr float crookedness = 5; // degrees to either side
 
     void Play() override {
         auto* const pool = TheWorld().Find<ControllerPool>();

@@ -166,6 +166,14 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
     const auto pull = [&](int finger, Vec3 way) {
         input->Move(finger, camera.WorldToScreen(ball + way).xy());
     };
+    input->Press(1, ScreenPoint(*game.game.Find("InGame/Exit")));
+    game.Frame();
+    pull(1, {0, -3});
+    game.RunFor(0.1f);
+    EXPECT_FALSE(game.pool.isDragging); // that finger wants to leave
+    input->Release(1);
+    game.Frame();
+
     input->Press(1, camera.WorldToScreen(ball).xy());
     game.Frame();
     input->Press(2, camera.WorldToScreen(ball + Vec3(5, 5)).xy()); // somebody leans on the table
