@@ -207,11 +207,7 @@ bool Driver::Run() {
             std::filesystem::create_directories(options_.store);
             world.clock.utcAtStart = NextDay(options_.store) * 86'400'000'000;
         }
-        // Also one that the list leaves out, such as the samples.
-        auto games = Ostrevan::Brisolas::Main::gameCatalogue->Games();
-        for (auto& game : games) game.includeInRelease |= game.id == options_.game;
-        Ostrevan::Brisolas::Main::gameCatalogue->Use(std::move(games));
-        StartApp(options_.store.empty() ? "" : options_.store + "/preferences");
+        StartApp(options_.store.empty() ? "" : options_.store + "/preferences", options_.game);
 
         while (!HasReachedEnd(road) && world.clock.unscaledNow < options_.max) {
             if (road.HasArrived())

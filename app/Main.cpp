@@ -1,4 +1,7 @@
-// The app in a window, as people play it.
+// The app in a window, as people play it. With options it goes straight to a game:
+//
+//   build/brisolas --game Showcase
+#include "app/Driver.h"
 #include "app/Start.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/Templates.h"
@@ -47,13 +50,20 @@ static bool TakeEvents(World& world) {
     return true;
 }
 
-static void Play() {
+static void Play(const DriveOptions& options) {
     using Clock = std::chrono::steady_clock;
     World world(std::random_device{}());
     OpenWindow();
     services->ConnectToThisComputer();
     sounds->Hear();
-    StartApp(StoreFile());
+    Road road;
+    if (!options.game.empty()) {
+        journal->listener = [&road](std::string_view event, Journal::Values values) {
+            road.Hear(event, values);
+        };
+        road.GoToGame(options.game, options.players, options.difficulty);
+    }
+    StartApp(StoreFile(), options.game);
 
     auto before = Clock::now();
     while (TakeEvents(world)) {
@@ -61,6 +71,7 @@ static void Play() {
         if (rate > 0) std::this_thread::sleep_until(before + std::chrono::duration<double>(1.0 / rate));
         const auto now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - before).count();
+        road.Walk();
         world.IsPaused() ? world.Sleep(seconds) : world.Frame(seconds);
         before = now;
     }
@@ -68,12 +79,19 @@ static void Play() {
     world.SetPaused(true);
 }
 
-int main(int, char**) {
+int main(int count, char** values) {
+    DriveOptions options;
+    try {
+        options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count));
+    } catch (const std::invalid_argument& mistake) {
+        std::fprintf(stderr, "%s\n", mistake.what());
+        return 2;
+    }
     if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) {
         PlatformLog(LogLevel::Error, std::string("No window can be opened here: ") + SDL_GetError());
         return 1;
     }
-    const bool ended = Guarded("Brisolas", Play);
+    const bool ended = Guarded("Brisolas", [&] { Play(options); });
     SDL_Quit();
     return ended ? 0 : 1;
 }

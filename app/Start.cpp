@@ -1,10 +1,14 @@
 #include "app/Start.h"
 
+#include "frames/GameInfo.h"
 #include "runtime/content/Templates.h"
 #include "runtime/services/WorldServices.h"
 
-void StartApp(const std::string& storeFile) {
+void StartApp(const std::string& storeFile, const std::string& game) {
     if (!storeFile.empty()) services->store = Store(storeFile);
+    auto games = Ostrevan::Brisolas::Main::gameCatalogue->Games();
+    for (auto& record : games) record.includeInRelease |= record.id == game;
+    Ostrevan::Brisolas::Main::gameCatalogue->Use(std::move(games));
     Object* loader = templates->Load("Loader");
     if (!loader) throw std::runtime_error("The content is missing: build it with 'make'");
     loader->Copy();

@@ -172,7 +172,7 @@ struct Mediation : TestWorld {
 };
 
 TEST(Applovin, LoadsAndShowsAnInterstitial) {
-    Mediation world({"adverts.load[unit-i] ok", "adverts.revenue 0.002", "adverts.close after 3 ok"});
+    Mediation world({"adverts.load[unit-i] thread ok", "adverts.revenue 0.002", "adverts.close after 3 ok"});
     world.RunFor(8);
     EXPECT_TRUE(ApplovinWrapper::instance->ready());
     EXPECT_EQ(world.Events(), "request interstitial; request rewarded; loaded interstitial; ");

@@ -1,7 +1,7 @@
 // What the framework can do, to look at and to touch: easing curves, panels that come and go, buttons, a
 // joystick, and motion without code. Each page is a template of its own.
 //
-//   build/drive --game Showcase --players 1 --shot 6=/tmp/curves.png
+//   build/brisolas --game Showcase
 #pragma once
 
 #include "framework/tween/ParametriAnimazione.h"
