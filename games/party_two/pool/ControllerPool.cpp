@@ -66,7 +66,7 @@ void ControllerPool::OnPlayerStartSelected(Player player) {
         TurnTableToPlayer();
     else
         OpenInput();
-    if (cpuIsPlaying()) ScheduleCpuMove();
+    if (cpuIsPlaying()) Run(AimAndShootForCPU());
 }
 
 // Who begins has the cue ball nearby. Nobody shoots before the table stands: its spot is where the cue ball
@@ -99,8 +99,6 @@ void ControllerPool::OnDrag(ToccoRef tocco) {
     RastelTween::Cancella(telecamera->object);
     isDragging = true;
     aimingFinger_ = tocco->fingerId;
-    inputLine->object.SetActive(true);
-    mirino->SetActive(true);
     billiardWhiteControl().HideInputFeedback();
 }
 
@@ -111,6 +109,8 @@ void ControllerPool::OnKeep(ToccoRef tocco) {
 }
 
 void ControllerPool::ShowAim(Vec3 finger) {
+    inputLine->object.SetActive(true);
+    mirino->SetActive(true);
     const Vec3 ball = billiardWhite().position();
     const Vec2 pull = (ball - finger).xy();
     const float power = Clamp01(pull.Length() / potenzaMassima);
@@ -139,13 +139,13 @@ void ControllerPool::OnRelease(ToccoRef tocco) {
     if (cpuIsPlaying() || !isDragging || tocco->fingerId != aimingFinger_) return;
     PlayerMoveStarted();
     ShootBilliardWhite((billiardWhite().position() - tocco->posizioneWorld).xy());
-    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest, 0.5f)
-        ->SetOnUpdate([this](float size) { telecamera->halfHeight = size; });
     HideAim();
     isDragging = false;
 }
 
 void ControllerPool::HideAim() {
+    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest, 0.5f)
+        ->SetOnUpdate([this](float size) { telecamera->halfHeight = size; });
     for (const Ref<LineRenderer>& line : {inputLine, trajectoryLine})
         std::ranges::fill(line->points, billiardWhite().position());
     inputLine->object.SetActive(false);
@@ -178,10 +178,10 @@ void ControllerPool::OnPhysicsStep() {
     Body& white = billiardWhite().body();
     white.drag = white.velocity.Length() < 3 ? 2 : 0.5f;
 
+    if (!checkPlayOver || playerMoveCompleted || gameWon()) return;
     const auto isStill = [this](const Ref<Billiard>& ball) {
         return ball->body().velocity.SquaredLength() <= sogliaFermo;
     };
-    if (!checkPlayOver || playerMoveCompleted || gameWon()) return;
     if (!std::ranges::all_of(billiards_, isStill) || IsBilliardTweening()) return;
     checkPlayOver = false;
     PlayerMoveCompleted();
@@ -213,14 +213,14 @@ void ControllerPool::PlayerMoveCompleted() {
     billiardWhiteControl().ResetFirstHit();
     billiardWhiteControl().AnimateInputFeedback();
     invitoPallaNera->SetActive(HasCompletedColor());
-    if (!turnPasses && cpuIsPlaying() && !gameWon()) ScheduleCpuMove();
+    if (!turnPasses && cpuIsPlaying() && !gameWon()) Run(AimAndShootForCPU());
 }
 
 void ControllerPool::ChangeTurn() {
     if (gameWon()) return;
     currentPlayerTurn = gameView()->GetNextPlayerInTurnCycle(currentPlayerTurn);
     ShowTurn();
-    if (cpuIsPlaying()) ScheduleCpuMove();
+    if (cpuIsPlaying()) Run(AimAndShootForCPU());
 }
 
 void ControllerPool::ShowTurn() {
@@ -309,8 +309,19 @@ void ControllerPool::BilliardIncreaseScore(Player player) {
 
 // ---- The computer ----
 
-void ControllerPool::ScheduleCpuMove() {
-    RastelTween::DelayedCall(object, {this, &ControllerPool::CpuMoveStarted}, 1);
+// Its aim is there for all to see. How well it keeps to it is another matter.
+Routine ControllerPool::AimAndShootForCPU() {
+    co_await Seconds(0.5f);
+    const Vec3 white = billiardWhite().position();
+    const Vec3 way = (FindBilliardTargetForCPU() - white).Normalized();
+    const float pull = std::min(10 * difficultyCalculated(), potenzaMassima);
+    billiardWhiteControl().HideInputFeedback();
+    for (float part = 0; part < 1; part += TheWorld().clock.delta / 0.5f) {
+        ShowAim(white - way * pull * part);
+        co_await NextFrame();
+    }
+    HideAim();
+    CpuMoveStarted();
 }
 
 void ControllerPool::CpuMoveStarted() {

@@ -119,7 +119,7 @@ private:
     void ShowTableShadow(bool shows);
     void OpenInput();
     void ShowTurn();
-    void ScheduleCpuMove();
+    Routine AimAndShootForCPU(); // takes a second
     void ShowAim(Vec3 finger);
     void HideAim();
 
