@@ -58,6 +58,7 @@ static void KeepBeginning(std::vector<LinePoint>& points, float amount) {
 void LineRenderer::Draw(Painter& painter, const Camera&) {
     if (amount <= 0) return;
     drawn_.clear();
+    drawn_.reserve(points.size());
     for (const Vec3 point : points) drawn_.push_back({point});
     Dress(drawn_);
     if (amount < 1) KeepBeginning(drawn_, amount);

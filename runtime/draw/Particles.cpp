@@ -49,6 +49,9 @@ void Particles::StopAlone() { playing_ = false; }
 
 void Particles::OnEnabled() {
     Renderer::OnEnabled();
+    float atOnce = rate * life.y + 1;
+    for (const Burst& burst : bursts) atOnce += float(burst.count);
+    particles_.reserve(std::size_t(std::clamp(atOnce, 0.0f, float(most))));
     if (playOnEnable) PlayAlone();
 }
 void Particles::OnDisabled() {

@@ -83,9 +83,11 @@ void ThreadUtil::RunOnMainThread(Callback<void()> action) {
 bool ThreadUtil::runningOnMainThread() { return state->mainThread.load() == std::this_thread::get_id(); }
 
 void ThreadUtil::CallLater(float seconds, Callback<void()> action, Callback<void(RoutineHandle)> onStarted) {
-    RunOnMainThread([seconds, action = std::move(action), onStarted = std::move(onStarted)] {
-        onStarted(CallLater(host(), seconds, action));
-    });
+    const auto start = [=] { onStarted(CallLater(host(), seconds, action)); };
+    if (runningOnMainThread())
+        LogFailure(start); // without keeping it, as services ask for this all the time
+    else
+        RunOnMainThread(start);
 }
 
 RoutineHandle ThreadUtil::CallLater(Component& host, float seconds, Callback<void()> action) {
