@@ -156,7 +156,7 @@ TEST(Painter, DrawsASheetOfEverything) {
             << spot.what << ": " << drawn.r * 255 << " " << drawn.g * 255 << " " << drawn.b * 255;
     }
     // Four meshes, and neighbours of one kind together.
-    EXPECT_LE(painter.DrawCalls(), 23);
+    EXPECT_LE(painter.DrawCalls(), 24);
 }
 
 // Only what really hides all below it may wipe it away.

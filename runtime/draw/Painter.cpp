@@ -11,10 +11,9 @@
 #include <utility>
 
 namespace {
-enum Form { Ring, Slice, Line, Star };
 constexpr std::uint16_t QuadTriangles[] = {0, 1, 2, 0, 2, 3};
 
-unsigned Compile(const char* vertex, const char* fragment, int clips) {
+unsigned Compile(const char* vertex, const char* shape, const char* fragment, int clips) {
     const GLuint program = glCreateProgram();
     const auto add = [&](GLenum type, std::initializer_list<const char*> parts) {
         const GLuint shader = glCreateShader(type);
@@ -32,7 +31,7 @@ unsigned Compile(const char* vertex, const char* fragment, int clips) {
     };
     const std::string start = "#version 300 es\n#define CLIPS " + std::to_string(clips) + "\n";
     add(GL_VERTEX_SHADER, {vertex});
-    add(GL_FRAGMENT_SHADER, {start.c_str(), Shaders::Common, fragment});
+    add(GL_FRAGMENT_SHADER, {start.c_str(), Shaders::Common, shape, fragment});
     glLinkProgram(program);
     GLint fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
@@ -64,7 +63,7 @@ Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) 
     glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, position)));
     glVertexAttribPointer(1, 2, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, place)));
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
-    glVertexAttribIPointer(3, 2, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, form)));
+    glVertexAttribIPointer(3, 1, GL_UNSIGNED_INT, sizeof(Vertex), at(offsetof(Vertex, shining)));
     glVertexAttribPointer(4, 1, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, along)));
     glVertexAttribPointer(5, 4, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, shape)));
     for (GLuint i = 0; i < 6; ++i) glEnableVertexAttribArray(i);
@@ -178,10 +177,17 @@ const Painter::Program& Painter::Use(Look look) {
     const GLsizei clips = GLsizei(clips_.size());
     Program& program = programs_[look][clips];
     if (!program.name) {
-        static constexpr const char* fragments[] = {Shaders::PictureFragment, Shaders::BoxFragment,
-                                                    Shaders::FormFragment, Shaders::MeshFragment};
-        const GLuint name =
-            Compile(look == Solid ? Shaders::MeshVertex : Shaders::FlatVertex, fragments[look], clips);
+        static constexpr struct {
+            const char *vertex, *shape, *fragment;
+        } sources[Looks] = {{Shaders::FlatVertex, "", Shaders::PictureFragment},
+                            {Shaders::FlatVertex, "", Shaders::BoxFragment},
+                            {Shaders::FlatVertex, Shaders::Ring, Shaders::ShapeFragment},
+                            {Shaders::FlatVertex, Shaders::Slice, Shaders::ShapeFragment},
+                            {Shaders::FlatVertex, Shaders::Line, Shaders::ShapeFragment},
+                            {Shaders::FlatVertex, Shaders::Star, Shaders::ShapeFragment},
+                            {Shaders::MeshVertex, "", Shaders::MeshFragment}};
+        const auto& source = sources[look];
+        const GLuint name = Compile(source.vertex, source.shape, source.fragment, clips);
         const auto uniform = [&](const char* of) { return glGetUniformLocation(name, of); };
         program = {name, uniform("toClip"), uniform("clipX"), uniform("clipY"), uniform("clipShape")};
     }
@@ -240,8 +246,8 @@ Vec2 Painter::PixelsPerUnit(const Affine& place) const {
     return {view_.Step(place.origin, place.x).Length(), view_.Step(place.origin, place.y).Length()};
 }
 
-void Painter::AddShape(const Affine& place, Rect area, Look look, int form, Color color, Vec4 shape,
-                       float blur, float turn) {
+void Painter::AddShape(const Affine& place, Rect area, Look look, Color color, Vec4 shape, float blur,
+                       float turn) {
     const Vec2 pixels = PixelsPerUnit(place.Moved(area.Center()));
     if (color.a <= 0 || pixels.x < 1e-4f || pixels.y < 1e-4f) return;
     // A pixel more on each side gives the smooth edge its room.
@@ -254,7 +260,6 @@ void Painter::AddShape(const Affine& place, Rect area, Look look, int form, Colo
         v->position = place.Point(center + at);
         v->place = turn == 0 ? at : Rotated(at, turn);
         v->color = packed;
-        v->form = std::uint8_t(form);
         v->along = blur;
         v->shape = shape;
         ++v;
@@ -267,7 +272,7 @@ void Painter::Box(const Affine& place, Rect area, float radius, Color color, flo
     // To clear the screen is much cheaper than to paint it.
     const bool hides = color.a >= 1 && border <= 0 && blur <= 0 && !shining_ && clips_.empty();
     if (hides && FillsView(place, area, radius)) return Cover(color);
-    AddShape(place, area, Boxed, 0, color, {half.x, half.y, radius, border}, blur, 0);
+    AddShape(place, area, Boxed, color, {half.x, half.y, radius, border}, blur, 0);
 }
 
 void Painter::Arc(const Affine& place, float radius, float width, float fromAngle, float turn, Color color) {
@@ -276,7 +281,7 @@ void Painter::Arc(const Affine& place, float radius, float width, float fromAngl
     if (half == 180) return Circle(place, radius + width / 2, color, width);
     const float middle = fromAngle + turn / 2, reach = radius + width / 2;
     const Vec2 edge = Rotated({0, 1}, -half);
-    AddShape(place, {{-reach, -reach}, {2 * reach, 2 * reach}}, Formed, Ring, color,
+    AddShape(place, {{-reach, -reach}, {2 * reach, 2 * reach}}, Ringed, color,
              {edge.x, edge.y, radius, width / 2}, 0, 90 - middle);
 }
 
@@ -285,13 +290,12 @@ void Painter::Slice(const Affine& place, float radius, float fromAngle, float tu
     if (half == 0) return;
     if (half == 180) return Circle(place, radius, color);
     const Vec2 edge = Rotated({0, 1}, -half);
-    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Formed, Form::Slice, color,
+    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Sliced, color,
              {edge.x, edge.y, radius, 0}, 0, 90 - (fromAngle + turn / 2));
 }
 
 void Painter::Star(const Affine& place, float radius, Color color) {
-    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Formed, Form::Star, color,
-             {radius, 0, 0, 0}, 0, 0);
+    AddShape(place, {{-radius, -radius}, {2 * radius, 2 * radius}}, Starred, color, {radius, 0, 0, 0}, 0, 0);
 }
 
 void Painter::Draw(const Plate& plate, const Affine& place, Color tint) {
@@ -483,7 +487,6 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
         v.position = right * at.x + up * at.y + forward * joint.depth;
         v.place = inHalfWidths;
         v.color = joint.color;
-        v.form = Form::Line;
         v.along = along;
         v.shape = dashes;
     };
@@ -494,13 +497,10 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
         for (int i = 0; i < pieces; ++i) {
             const Vec2 a = Rotated(from, piece * float(i)), b = Rotated(from, piece * float(i + 1));
             const Vec2 corner = (a + b) / std::max(1 + Dot(a, b), 1e-3f);
-            Vertex* v = Add(Formed, 0, 4, QuadTriangles);
+            Vertex* v = Add(Lined, 0, 4, QuadTriangles);
             const Vec2 offsets[] = {{}, a * grown, corner * grown, b * grown};
             for (const Vec2 offset : offsets) set(*v++, joint, offset, offset / joint.halfWidth, joint.along);
         }
-    };
-    const auto direction = [&](int from) {
-        return (joints_[std::size_t((from + 1) % count)].at - joints_[std::size_t(from)].at).Normalized();
     };
     if (count == 1) {
         if (!style.roundEnds) return;
@@ -510,52 +510,52 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
     }
 
     const int stretches = closed ? count : count - 1;
-    const auto lengthFrom = [&](int from) {
-        return Distance(joints_[std::size_t((from + 1) % count)].at, joints_[std::size_t(from)].at);
-    };
-    // How far before and behind a corner the inner sides of its two stretches meet.
-    const auto innerReach = [&](int corner) {
-        const int before = (corner + count - 1) % count;
-        const Vec2 in = direction(before), out = direction(corner);
-        const Joint& joint = joints_[std::size_t(corner)];
-        const float reach =
-            (joint.halfWidth + joint.pixel) * std::abs(Cross(in, out)) / std::max(1 + Dot(in, out), 1e-3f);
-        return std::min({reach, lengthFrom(before), lengthFrom(corner)});
-    };
+    const auto jointAfter = [&](int i) -> Joint& { return joints_[std::size_t((i + 1) % count)]; };
     for (int i = 0; i < stretches; ++i) {
-        const int next = (i + 1) % count;
-        const Joint &a = joints_[std::size_t(i)], &b = joints_[std::size_t(next)];
-        const Vec2 along = direction(i), side = along.Perpendicular();
-        const float length = lengthFrom(i);
-        const bool hasBefore = closed || i > 0, hasAfter = closed || i + 1 < stretches;
-        const Vec2 after = hasAfter ? direction(next) : along;
-        const float turnA = hasBefore ? Cross(direction((i + count - 1) % count), along) : 0;
-        const float turnB = Cross(along, after);
-        const float reachA = hasBefore ? innerReach(i) : 0, reachB = hasAfter ? innerReach(next) : 0;
-        const float endAlong = a.along + length;
-
+        Joint& joint = joints_[std::size_t(i)];
+        const Vec2 way = jointAfter(i).at - joint.at;
+        joint.length = way.Length();
+        joint.onward = way / joint.length;
+    }
+    for (int i = 0; i < (closed ? count : count - 2); ++i) {
+        const Joint& before = joints_[std::size_t(i)];
+        Joint& joint = jointAfter(i);
+        const Vec2 in = before.onward, out = joint.onward;
+        const float grown = joint.halfWidth + joint.pixel, shortest = std::min(before.length, joint.length);
+        joint.turn = Cross(in, out);
+        joint.reach = grown * std::abs(joint.turn) / std::max(1 + Dot(in, out), 1e-3f);
+        // The bends of a curve need no round corner, and no gap opens where both stretches end in one point.
+        joint.isSmooth = Dot(in, out) > 0.985f && joint.reach < shortest / 2;
+        joint.reach = std::min(joint.reach, shortest);
+        joint.corner = (in + out).Perpendicular() * (grown / (1 + Dot(in, out)));
+    }
+    for (int i = 0; i < stretches; ++i) {
+        const Joint &a = joints_[std::size_t(i)], &b = jointAfter(i);
+        const Vec2 along = a.onward, side = along.Perpendicular();
         constexpr std::uint16_t hexagon[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5};
-        Vertex* v = Add(Formed, 0, 6, hexagon);
-        const auto edge = [&](const Joint& joint, float sign, float reach, float at) {
+        Vertex* v = Add(Lined, 0, 6, hexagon);
+        // On the inside the sides of two stretches meet, on the outside a round corner lies between them.
+        const auto edge = [&](const Joint& joint, float sign, float inwards, float at) {
             const float grown = joint.halfWidth + joint.pixel;
-            set(*v++, joint, side * (grown * sign) + along * reach, {0, grown / joint.halfWidth * sign},
-                at + reach);
+            Vec2 offset = side * (grown * sign);
+            if (joint.isSmooth)
+                offset = joint.corner * sign;
+            else if (joint.turn * sign > 0)
+                offset += along * (joint.reach * inwards);
+            set(*v++, joint, offset, {0, grown / joint.halfWidth * sign}, at + Dot(offset, along));
         };
+        const float end = a.along + a.length;
         set(*v++, a, {}, {}, a.along);
-        edge(a, 1, turnA > 0 ? reachA : 0, a.along);
-        edge(b, 1, turnB > 0 ? -reachB : 0, endAlong);
-        set(*v++, b, {}, {}, endAlong);
-        edge(b, -1, turnB < 0 ? -reachB : 0, endAlong);
-        edge(a, -1, turnA < 0 ? reachA : 0, a.along);
-
-        if (hasAfter) {
-            const float turn = SignedAngle(along, after);
-            if (turn != 0) addRound(b, turn > 0 ? -side : side, turn);
-        }
+        edge(a, 1, 1, a.along);
+        edge(b, 1, -1, end);
+        set(*v++, b, {}, {}, end);
+        edge(b, -1, -1, end);
+        edge(a, -1, 1, a.along);
+        if (b.turn != 0 && !b.isSmooth) addRound(b, b.turn > 0 ? -side : side, SignedAngle(along, b.onward));
     }
     if (!closed && style.roundEnds) {
-        addRound(joints_.front(), direction(0).Perpendicular(), 180);
-        addRound(joints_.back(), -direction(count - 2).Perpendicular(), 180);
+        addRound(joints_.front(), joints_.front().onward.Perpendicular(), 180);
+        addRound(joints_.back(), -joints_[std::size_t(count - 2)].onward.Perpendicular(), 180);
     }
 }
 

@@ -1,5 +1,5 @@
 // Draws flat things, text and meshes in the order in which it is asked. Neighbours of one kind share a call:
-// pictures of one sheet, letters, boxes, or lines and the rarer shapes.
+// pictures of one sheet, letters, boxes, lines, and so on.
 //
 // Colours are straight alpha. `place` maps a thing's own units to the view's space. Nothing allocates once
 // warm.
@@ -108,7 +108,7 @@ private:
         Vec3 position;
         Vec2 place;
         std::uint32_t color;
-        std::uint8_t form, shining, unused[2];
+        std::uint32_t shining;
         float along;
         Vec4 shape;
     };
@@ -122,7 +122,7 @@ private:
     static constexpr int Clips = 4, GlyphSheetSize = 2048;
 
     // How something is painted: each has shaders of its own, which are small where much is painted with them.
-    enum Look { Pictured, Boxed, Formed, Solid };
+    enum Look { Pictured, Boxed, Ringed, Sliced, Lined, Starred, Solid, Looks };
     struct Program {
         unsigned name = 0;
         int toClip = 0, clipX = 0, clipY = 0, clipShape = 0;
@@ -142,8 +142,7 @@ private:
     // Room for vertices that belong together; the triangles count from the first of them.
     Vertex* Add(Look look, unsigned sheet, int vertices, std::span<const std::uint16_t> triangles);
     // A rectangle for the shader to draw a shape in; a turn in degrees rotates the shape's own axes.
-    void AddShape(const Affine& place, Rect area, Look look, int form, Color color, Vec4 shape, float blur,
-                  float turn);
+    void AddShape(const Affine& place, Rect area, Look look, Color color, Vec4 shape, float blur, float turn);
     void AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, unsigned sheet,
                         const PictureFit& fit, Vec2 size, Stretch x, Stretch y);
     void Flush();
@@ -166,7 +165,7 @@ private:
     std::vector<std::uint32_t> triangles_;
     std::vector<Run> runs_;
     std::vector<Clip> clips_;
-    Program programs_[4][Clips + 1]; // made when they are first needed
+    Program programs_[Looks][Clips + 1]; // made when they are first needed
     bool isDepthOld_ = true;
     ChipName array_, vertexBuffer_, triangleBuffer_, white_;
 
@@ -181,6 +180,13 @@ private:
         float depth, halfWidth, along;
         std::uint32_t color;
         float pixel; // size of a pixel at this depth
+
+        Vec2 onward{};    // the direction of the stretch that begins here
+        float length = 0; // of it
+        float turn = 0;   // the sine of the bend
+        float reach = 0;  // how far before and behind the bend its inner sides meet
+        Vec2 corner{};    // where both stretches meet on the left; on the right it lies opposite
+        bool isSmooth = false;
     };
     std::vector<Joint> joints_;
     std::vector<Stretch> across_, down_;

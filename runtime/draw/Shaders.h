@@ -40,14 +40,13 @@ uniform mat4 toClip;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 place;
 layout(location = 2) in vec4 color;
-layout(location = 3) in uvec2 kind;
+layout(location = 3) in uint shining;
 layout(location = 4) in float along;
 layout(location = 5) in vec4 shape;
 out highp vec3 at;
 out highp vec2 vertexPlace;
 out highp vec4 tint;
 out highp float vertexAlong;
-flat out highp uint form;
 flat out highp vec4 vertexShape;
 
 void main() {
@@ -55,9 +54,8 @@ void main() {
     at = position;
     vertexPlace = place;
     // Light that is added covers nothing.
-    tint = vec4(color.rgb * color.a, kind.y != 0u ? 0.0 : color.a);
+    tint = vec4(color.rgb * color.a, shining != 0u ? 0.0 : color.a);
     vertexAlong = along;
-    form = kind.x;
     vertexShape = shape;
 }
 )";
@@ -90,55 +88,65 @@ void main() {
 }
 )";
 
-// All that is rarer and smaller, which therefore may cost more. The kinds are Painter's.
-inline constexpr char FormFragment[] = R"(
+// What begins the other shapes' programs: how far outside of the shape a point lies.
+
+// A part of a ring around the upper end of y: sine and cosine of half its turn, radius, half width.
+inline constexpr char Ring[] = R"(
+float Outside(vec2 p, float along, vec4 shape) {
+    p.x = abs(p.x);
+    return (shape.y * p.x > shape.x * p.y ? length(p - shape.xy * shape.z) : abs(length(p) - shape.z)) - shape.w;
+}
+)";
+
+// A slice of a circle, likewise.
+inline constexpr char Slice[] = R"(
+float Outside(vec2 p, float along, vec4 shape) {
+    p.x = abs(p.x);
+    float fromSide = length(p - shape.xy * clamp(dot(p, shape.xy), 0.0, shape.z));
+    return max(length(p) - shape.z, fromSide * sign(shape.y * p.x - shape.x * p.y));
+}
+)";
+
+// A line, in half widths from its middle: dash, gap, half width, whether dashes are round.
+inline constexpr char Line[] = R"(
+float Outside(vec2 p, float along, vec4 shape) {
+    float outside = -1e6;
+    if (shape.x > 0.0) {
+        float period = shape.x + shape.y;
+        float beyond = abs(mod(along + shape.y * 0.5, period) - period * 0.5) - shape.x * 0.5;
+        if (shape.w > 0.0) {
+            p.x = length(vec2(p.x, max(beyond + shape.z, 0.0) / shape.z));
+        } else {
+            outside = beyond / shape.z;
+        }
+    }
+    return max(outside, length(p) - 1.0);
+}
+)";
+
+// A star: radius. It is folded into half of one point, whose side is a straight line between an outer and an
+// inner corner.
+inline constexpr char Star[] = R"(
+float Outside(vec2 p, float along, vec4 shape) {
+    float turn = 0.6283185, round = shape.x * 0.12;
+    float angle = abs(mod(atan(p.x, p.y) + turn, 2.0 * turn) - turn);
+    p = length(p) * vec2(sin(angle), cos(angle));
+    vec2 outer = vec2(0.0, shape.x - round), inner = 0.55 * outer.y * vec2(sin(turn), cos(turn));
+    vec2 side = inner - outer, from = p - outer;
+    float nearest = clamp(dot(from, side) / dot(side, side), 0.0, 1.0);
+    return length(from - side * nearest) * sign(from.y * side.x - from.x * side.y) - round;
+}
+)";
+
+inline constexpr char ShapeFragment[] = R"(
 in vec3 at;
 in vec2 vertexPlace;
 in vec4 tint;
 in float vertexAlong;
-flat in uint form;
 flat in vec4 vertexShape;
 out vec4 color;
 
-void main() {
-    vec2 p = vertexPlace;
-    vec4 shape = vertexShape;
-    float distance = -1e6;
-    switch (form) {
-    case 0u: // a part of a ring around the upper end of y: sine and cosine of half its turn, radius, half width
-        p.x = abs(p.x);
-        distance = (shape.y * p.x > shape.x * p.y ? length(p - shape.xy * shape.z) : abs(length(p) - shape.z)) - shape.w;
-        break;
-    case 1u: // a slice of a circle, likewise
-        p.x = abs(p.x);
-        distance = max(length(p) - shape.z, length(p - shape.xy * clamp(dot(p, shape.xy), 0.0, shape.z)) *
-                                                sign(shape.y * p.x - shape.x * p.y));
-        break;
-    case 2u: // a line, in half widths from its middle; dash, gap, half width, whether dashes are round
-        if (shape.x > 0.0) {
-            float beyond = abs(mod(vertexAlong + shape.y * 0.5, shape.x + shape.y) - (shape.x + shape.y) * 0.5) - shape.x * 0.5;
-            if (shape.w > 0.0) {
-                p.x = length(vec2(p.x, max(beyond + shape.z, 0.0) / shape.z));
-            } else {
-                distance = beyond / shape.z;
-            }
-        }
-        distance = max(distance, length(p) - 1.0);
-        break;
-    case 3u: { // a star: radius
-        // Folded into half of one point, whose side is a straight line between an outer and an inner corner.
-        float turn = 0.6283185, round = shape.x * 0.12;
-        float angle = abs(mod(atan(p.x, p.y) + turn, 2.0 * turn) - turn);
-        p = length(p) * vec2(sin(angle), cos(angle));
-        vec2 outer = vec2(0.0, shape.x - round), inner = 0.55 * outer.y * vec2(sin(turn), cos(turn));
-        vec2 side = inner - outer, from = p - outer;
-        float along = clamp(dot(from, side) / dot(side, side), 0.0, 1.0);
-        distance = length(from - side * along) * sign(from.y * side.x - from.x * side.y) - round;
-        break;
-    }
-    }
-    color = tint * Coverage(distance) * InsideClips(at);
-}
+void main() { color = tint * Coverage(Outside(vertexPlace, vertexAlong, vertexShape)) * InsideClips(at); }
 )";
 
 inline constexpr char MeshVertex[] = R"(#version 300 es
