@@ -205,15 +205,14 @@ unsigned Device::Use(Texture& texture) {
 }
 
 void Device::Upload(Texture& texture) {
-    Raster read;
-    if (!texture.path_.empty() && texture.image_.pixels.empty()) read = Raster::Load(texture.path_);
-    const Raster& image = read.pixels.empty() ? texture.image_ : read;
+    const bool isOnDisk = !texture.path_.empty() && texture.image_.pixels.empty();
+    Raster image = isOnDisk ? Raster::Load(texture.path_) : texture.image_;
     // The chip blends and filters without seams when colours carry their alpha.
-    std::vector<std::uint8_t> pixels(image.pixels.size());
-    for (std::size_t i = 0; i < pixels.size(); i += 4) {
-        const int alpha = image.pixels[i + 3];
-        for (int c = 0; c < 3; ++c) pixels[i + c] = std::uint8_t((image.pixels[i + c] * alpha + 127) / 255);
-        pixels[i + 3] = std::uint8_t(alpha);
+    for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
+        std::uint8_t* pixel = &image.pixels[i];
+        const int alpha = pixel[3];
+        if (alpha == 255) continue;
+        for (int c = 0; c < 3; ++c) pixel[c] = std::uint8_t((pixel[c] * alpha + 127) / 255);
     }
     GLuint name = texture.name_.Get();
     if (!texture.name_) {
@@ -224,7 +223,7 @@ void Device::Upload(Texture& texture) {
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 pixels.data());
+                 image.pixels.data());
     const GLint edge = texture.edge == Texture::Edge::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);

@@ -65,7 +65,7 @@ TEST_F(AtlasTest, KeepsSizeAndPlaceOfWhatItCuts) {
     // One empty pixel stays around what is cut.
     EXPECT_EQ(about("game/dot"), (std::vector<double>{10, 8, 100, 50, 19, 33, 10, 8, 0.5, 0, 0, 0, 0, 0, 0}));
     EXPECT_EQ(about("game/button"),
-              (std::vector<double>{100, 50, 100, 50, 0, 0, 100, 50, 0.5, 0.5, 10, 20, 10, 9, 0}));
+              (std::vector<double>{10, 7, 100, 50, 19, 43, 10, 7, 0.5, 0.5, 10, 20, 10, 9, 0}));
     EXPECT_EQ(about("game/plain"),
               (std::vector<double>{15, 15, 10, 10, 0, 0, 10, 10, 0.5, 0.5, 0, 0, 0, 0, 0}));
     const auto ground = about("game/ground");

@@ -72,8 +72,7 @@ std::uint32_t StraightRgba(std::uint32_t argb) {
     return part(16) | part(8) << 8 | part(0) << 16 | alpha << 24;
 }
 
-// Cuts the empty edge off, save for one pixel that keeps the outline soft when the picture is turned. What is
-// stretched or tiled keeps its whole size.
+// Cuts the empty edge off, save for one pixel that keeps the outline soft when the picture is turned.
 void Keep(Picture& picture, const std::uint32_t* canvas, int stride, int columns, int rows) {
     int left = columns, top = rows, right = 0, bottom = 0;
     for (int y = 0; y < rows; ++y) {
@@ -88,12 +87,8 @@ void Keep(Picture& picture, const std::uint32_t* canvas, int stride, int columns
     if (right == 0) {
         throw std::runtime_error("draws nothing");
     }
-    if (picture.tiled || picture.border != std::array<double, 4>{}) {
-        left = top = 0, right = columns, bottom = rows;
-    } else {
-        left = std::max(left - 1, 0), right = std::min(right + 1, columns);
-        top = std::max(top - 1, 0), bottom = std::min(bottom + 1, rows);
-    }
+    left = std::max(left - 1, 0), right = std::min(right + 1, columns);
+    top = std::max(top - 1, 0), bottom = std::min(bottom + 1, rows);
     const double across = picture.width / columns, down = picture.height / rows;
     picture.left = left * across, picture.drawnWidth = (right - left) * across;
     picture.bottom = (rows - bottom) * down, picture.drawnHeight = (bottom - top) * down;
