@@ -151,8 +151,8 @@ void Car::OnFrame() {
     SoundMotors();
     ColorTrails();
     RaiseDust();
-    if (const Vec2 direction = Steering(); !isBot && direction.Length() > LeastPush)
-        TurnNose(direction, seconds);
+    const Vec2 direction = Steering();
+    if (!isBot && direction.Length() > LeastPush) TurnNose(direction, seconds);
     FollowWaypoints();
 }
 

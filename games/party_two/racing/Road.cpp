@@ -13,7 +13,7 @@ DESCRIBE(OnRoad, Component) { FIELDS(lap, aside); }
 // ---- The line ----
 
 static constexpr int StepsBetweenPoints = 24;
-static constexpr float StepAlong = 0.08f;
+static constexpr float StepAlong = 0.035f;
 
 // A curve through b and c that knows where it comes from and where it goes.
 static Vec2 Between(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
@@ -28,6 +28,8 @@ void Road::Measure() {
             line_.push_back(Between(points[(i + count - 1) % count], points[i], points[(i + 1) % count],
                                     points[(i + 2) % count], float(step) / StepsBetweenPoints));
     line_.push_back(line_.front());
+    for (std::size_t i = 0, last = line_.size() - 1; i <= last; ++i)
+        ahead_.push_back((line_[i % last + 1] - line_[(i + last - 1) % last]).Normalized());
     float length = 0;
     for (std::size_t i = 0; i < line_.size(); ++i) {
         if (i > 0) length += Distance(line_[i - 1], line_[i]);
@@ -44,9 +46,8 @@ Road::Place Road::At(float lap) {
     const float way = (lap - std::floor(lap)) * Length();
     const auto next = std::upper_bound(lengths_.begin() + 1, lengths_.end() - 1, way);
     const std::size_t i = std::size_t(next - lengths_.begin());
-    const Vec2 step = line_[i] - line_[i - 1];
-    return {line_[i - 1] + step * ((way - lengths_[i - 1]) / std::max(step.Length(), 1e-6f)),
-            step.Normalized()};
+    const float part = (way - lengths_[i - 1]) / std::max(lengths_[i] - lengths_[i - 1], 1e-6f);
+    return {Lerp(line_[i - 1], line_[i], part), Lerp(ahead_[i - 1], ahead_[i], part).Normalized()};
 }
 
 float Road::DistanceTo(Vec2 point) {

@@ -36,6 +36,7 @@ private:
     void Measure();
 
     std::vector<Vec2> line_;     // close together
+    std::vector<Vec2> ahead_;    // the direction of driving at each of them
     std::vector<float> lengths_; // from the first point to each of them
 };
 
