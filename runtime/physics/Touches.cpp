@@ -47,9 +47,12 @@ static b2DistanceOutput Apart(const b2Fixture& a, const b2Fixture& b) {
 }
 
 static bool Overlap(const std::vector<b2Fixture*>& ours, const std::vector<b2Fixture*>& theirs) {
-    for (const b2Fixture* a : ours)
+    for (const b2Fixture* a : ours) {
+        if (!a) continue;
+        const b2AABB box = BoxOf(*a);
         for (const b2Fixture* b : theirs)
-            if (a && b && b2TestOverlap(BoxOf(*a), BoxOf(*b)) && Apart(*a, *b).distance < 1e-6f) return true;
+            if (b && b2TestOverlap(box, BoxOf(*b)) && Apart(*a, *b).distance < 1e-6f) return true;
+    }
     return false;
 }
 
@@ -216,9 +219,11 @@ void Touches::Look(Collider& collider) {
         const b2BroadPhase& all;
         bool onlyTriggers;
         bool QueryCallback(int proxy) {
-            found.push_back(
+            Collider* collider =
                 onlyTriggers ? static_cast<Collider*>(triggers.GetUserData(proxy))
-                             : &ColliderOf(*static_cast<b2FixtureProxy*>(all.GetUserData(proxy))->fixture));
+                             : &ColliderOf(*static_cast<b2FixtureProxy*>(all.GetUserData(proxy))->fixture);
+            // Of a long wall, many pieces are near.
+            if (std::find(found.begin(), found.end(), collider) == found.end()) found.push_back(collider);
             return true;
         }
     } gather{near_, triggers_, simulation_.world.GetContactManager().m_broadPhase,
