@@ -245,7 +245,9 @@ TEST(GameHost, DrawsWhoBegins) {
             std::optional<Player> chosen;
             const double since = world.clock.now;
             world.host.ShowPlayerStartSelection([&](Player player) { chosen = player; });
-            while (!chosen && world.clock.now < since + 20) world.Frame();
+            // Also on a device that is slow, or stumbles.
+            const float frame = seed % 2 ? 0.15f : 1.0f / 60;
+            while (!chosen && world.clock.now < since + 20) world.Frame(frame);
             ASSERT_TRUE(chosen);
             EXPECT_TRUE(world.host.IsPlayerPlaying(*chosen));
             EXPECT_GE(world.clock.now - since, 1 + 1.5 + 0.55 + 1);

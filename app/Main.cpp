@@ -53,6 +53,10 @@ static bool TakeEvents(World& world) {
 static void Play(const DriveOptions& options) {
     using Clock = std::chrono::steady_clock;
     World world(std::random_device{}());
+    // The first pictures are read while the window opens.
+    drawing->pictures.readsAhead = true;
+    templates->Load("Loader");
+    drawing->pictures.readsAhead = false;
     OpenWindow();
     services->ConnectToThisComputer();
     sounds->Hear();

@@ -30,8 +30,12 @@ std::unique_ptr<Device> Device::InWindow(const std::string& title, int width, in
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    // Some drivers know one sample a pixel only, and without a graphics chip more of them cost too much.
-    if (!device->Open(title, width, height, Samples) || IsSoftware()) {
+    // Some drivers know one sample a pixel only, and without a graphics chip more of them cost too much. That
+    // is found out on a small window: filling a large one for nothing would take longer than all else here.
+    if (device->Open(title, 64, 64, Samples) && !IsSoftware()) {
+        SDL_SetWindowSize(device->window_, width, height);
+        SDL_SetWindowPosition(device->window_, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    } else {
         device->Close();
         if (!device->Open(title, width, height, 0)) Fail(SDL_GetError());
     }
@@ -204,16 +208,24 @@ unsigned Device::Use(Texture& texture) {
     return texture.name_.Get();
 }
 
+// The chip blends and filters without seams when colours carry their alpha.
+static Raster ForChip(Raster image) {
+    for (auto pixel = image.pixels.begin(); pixel != image.pixels.end(); pixel += 4)
+        if (const int alpha = pixel[3]; alpha < 255)
+            for (int c = 0; c < 3; ++c) pixel[c] = std::uint8_t((pixel[c] * alpha + 127) / 255);
+    return image;
+}
+
+void Texture::ReadAhead() {
+    if (path_.empty() || !image_.pixels.empty() || name_ || reading_.valid()) return;
+    reading_ = std::async(std::launch::async, [path = path_] { return ForChip(Raster::Load(path)); });
+}
+
 void Device::Upload(Texture& texture) {
     const bool isOnDisk = !texture.path_.empty() && texture.image_.pixels.empty();
-    Raster image = isOnDisk ? Raster::Load(texture.path_) : texture.image_;
-    // The chip blends and filters without seams when colours carry their alpha.
-    for (std::size_t i = 0; i < image.pixels.size(); i += 4) {
-        std::uint8_t* pixel = &image.pixels[i];
-        const int alpha = pixel[3];
-        if (alpha == 255) continue;
-        for (int c = 0; c < 3; ++c) pixel[c] = std::uint8_t((pixel[c] * alpha + 127) / 255);
-    }
+    const Raster image = texture.reading_.valid()
+                             ? texture.reading_.get()
+                             : ForChip(isOnDisk ? Raster::Load(texture.path_) : texture.image_);
     GLuint name = texture.name_.Get();
     if (!texture.name_) {
         glGenTextures(1, &name);

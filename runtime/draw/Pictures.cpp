@@ -15,7 +15,19 @@ PictureRef Pictures::Find(std::string_view name) {
         std::lower_bound(owned->begin(), owned->end(), name,
                          [](const Picture& picture, std::string_view n) { return picture.name < n; });
     if (found == owned->end() || found->name != name) return nullptr;
+    if (readsAhead) {
+        found->sheet->ReadAhead();
+        if (found->sheet->IsReading()) ahead_.push_back(found->sheet);
+    }
     return {owned, &*found}; // holds all that came with it
+}
+
+bool Pictures::AreReading() {
+    std::erase_if(ahead_, [](const std::weak_ptr<Texture>& sheet) {
+        const auto there = sheet.lock();
+        return !there || !there->IsReading();
+    });
+    return !ahead_.empty();
 }
 
 std::vector<std::string> Pictures::NamesOf(const std::string& owner) {

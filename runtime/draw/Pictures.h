@@ -20,6 +20,12 @@ public:
     // The folder with the sheets and their indexes, as the build writes them.
     explicit Pictures(std::string folder) : folder_(std::move(folder)) {}
 
+    // While it is set, the sheets of all pictures that are asked for are read on other threads at once, and
+    // not when they are first drawn.
+    bool readsAhead = false;
+    // Whether such a sheet is still being read.
+    bool AreReading();
+
     // None when there is no such picture.
     PictureRef Find(std::string_view name);
     // Every picture name of an owner, for messages that say what there is.
@@ -31,4 +37,5 @@ private:
 
     std::string folder_;
     std::unordered_map<std::string, std::weak_ptr<const Owned>> owners_;
+    std::vector<std::weak_ptr<Texture>> ahead_;
 };

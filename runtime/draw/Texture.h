@@ -4,6 +4,7 @@
 
 #include "runtime/draw/Raster.h"
 
+#include <future>
 #include <memory>
 
 // A name on the chip. It is given back to the device that made it, whichever of the two ends first.
@@ -60,6 +61,12 @@ public:
     Edge edge = Edge::Clamp;
     bool smooth = true;
 
+    // Reads its sheet on another thread, for whoever draws it soon.
+    void ReadAhead();
+    bool IsReading() const {
+        return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    }
+
     // Puts other pixels in its place.
     void Change(Raster image) {
         width_ = image.width;
@@ -76,6 +83,7 @@ protected:
     bool changed_ = false;
     Raster image_;
     std::string path_;
+    std::future<Raster> reading_;
     ChipName name_;
 };
 

@@ -4,6 +4,7 @@
 #include "popups/ToastPopupView.h"
 #include "runtime/base/Text.h"
 #include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/drive/Journal.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
@@ -66,8 +67,12 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     const std::string id = gameInfo.id;
     Log::Info(Format("Starting {0} with {1} players", id, playersCount));
     float since = ActiveSeconds();
+    // Large pictures take their time; the cover moves on meanwhile.
+    Pictures& pictures = drawing->pictures;
+    pictures.readsAhead = drawing->HasWindow();
     Loading loading(id);
-    co_await Until([&] { return loading.IsDone(); });
+    co_await Until([&] { return loading.IsDone() && !pictures.AreReading(); });
+    pictures.readsAhead = false;
     if (!loading.Result()) {
         const std::string message = "Game cannot be loaded: " + id;
         Log::Error(message);

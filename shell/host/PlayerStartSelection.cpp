@@ -73,13 +73,16 @@ Routine PlayerStartSelection::SelectPlayerRoutine() {
         _animationStep = duration > 0 ? Clamp01(_animationTimer / duration) : 0;
         const float speed = Lerp(_scaleAnimationInitialSpeed, _scaleAnimationFinalSpeed, _animationStep);
         const Ref<PlayerStartElement> circle = _players[i];
-        while (circle->IncreasingScale(speed)) co_await NextFrame();
+        // Each step takes a frame, however long that was: the spin ends by the clock.
+        do co_await NextFrame();
+        while (circle->IncreasingScale(speed));
         _selectionTickAudio->Play();
         if (_animationStep >= 1) {
             _playerSelected = circle;
             break;
         }
-        while (circle->DecreasingScale(speed)) co_await NextFrame();
+        do co_await NextFrame();
+        while (circle->DecreasingScale(speed));
     }
     // It passes over the others on its way to the middle.
     Object& chosen = _playerSelected->object;
