@@ -44,6 +44,9 @@ void Body::OnDisabled() {
     rail_ = nullptr; // went with it
 }
 
+// Also one that was switched off sets its colliders free.
+void Body::OnDestroyed() { physics->simulation_->regroup = true; }
+
 // ---- What code asks for ----
 
 void Body::Kick(Vec2 impulse) {

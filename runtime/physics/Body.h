@@ -58,6 +58,7 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnDestroyed() override;
 
 private:
     friend class Collider;

@@ -189,10 +189,16 @@ void Collider::Sync(Simulation& simulation, bool regroup) {
             edge->contact->ResetFriction();
         }
     }
-    if (isRefiltered)
-        for (b2Fixture* shape : shapes_)
-            if (shape) shape->Refilter();
-    if (isMoved || isReshaped || isRefiltered) simulation.touches.Moved(*this);
+    if (isRefiltered) Refilter(simulation);
+    if (isMoved || isReshaped) simulation.touches.Moved(*this);
+}
+
+// Whom it meets has changed.
+void Collider::Refilter(Simulation& simulation) {
+    if (!host_) return;
+    for (b2Fixture* shape : shapes_)
+        if (shape) shape->Refilter();
+    simulation.touches.Moved(*this);
 }
 
 // Shapes that only change their size are changed in place, so that their contacts live on.

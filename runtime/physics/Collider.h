@@ -65,6 +65,7 @@ private:
     const Outline& CurrentOutline() const;
     void Sync(Simulation& simulation, bool regroup);
     void Shape(const Frame& frame);
+    void Refilter(Simulation& simulation);
     void Leave(Simulation& simulation);
 
     mutable Outline outline_;

@@ -182,6 +182,28 @@ TEST_F(PhysicsTest, LayersAndIgnoredPairsPassEachOther) {
     EXPECT_FALSE(passes());
 }
 
+TEST_F(PhysicsTest, CollidersFollowTheBodyThatTheyHave) {
+    Box("a", {0, 0});
+    Object& box = Box("b", {0.5f, 0});
+    Body& body = box.Add<Body>();
+    body.kind = BodyKind::Kinematic;
+    const struct {
+        const char* name;
+        void (*change)(Object&);
+        const char* heard;
+    } changes[] = {
+        {"a body of its own", [](Object&) {}, "a+b b+a "},
+        {"off, with its colliders", [](Object& o) { o.Get<Body>()->SetEnabled(false); }, "a-b b-a "},
+        {"none any more", [](Object& o) { o.Get<Body>()->Destroy(); }, "a+b b+a "},
+    };
+    for (const auto& change : changes) {
+        change.change(box);
+        world.Frame(0.001f); // without a step; what is destroyed goes at its end
+        Step();
+        EXPECT_EQ(Take(), change.heard) << change.name;
+    }
+}
+
 // ---- Bodies ----
 
 TEST_F(PhysicsTest, BodiesMoveAsTheyAreTold) {

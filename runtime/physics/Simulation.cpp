@@ -33,7 +33,7 @@ void Simulation::Ignore(Collider& a, Collider& b, bool ignore) {
         ignored.insert(place, key);
     else
         ignored.erase(place);
-    a.settings_.layer = b.settings_.layer = -1; // looked at anew
+    for (Collider* each : {&a, &b}) each->Refilter(*this);
 }
 
 bool Simulation::MayMeet(const Collider& a, const Collider& b) const {
