@@ -87,8 +87,17 @@ private:
         }
     };
 
+    // What is too large to lie inside, or holds more than bytes can compare, is equal to its own copies.
+    template <class F> struct Shared {
+        std::shared_ptr<F> function;
+        R operator()(Args... args) const { return (*function)(std::forward<Args>(args)...); }
+        bool operator==(const Shared&) const = default;
+    };
+
     template <class F> void Keep(F function) {
-        if constexpr (sizeof(F) <= sizeof buffer_ && alignof(F) <= alignof(std::max_align_t)) {
+        constexpr bool fits = sizeof(F) <= sizeof buffer_ && alignof(F) <= alignof(std::max_align_t);
+        constexpr bool hasEquals = requires { function == function; };
+        if constexpr (fits && (hasEquals || std::is_trivially_copyable_v<F>)) {
             static constexpr Kind kind = {
                 [](const std::byte* f, Args... args) -> R {
                     return (*const_cast<F*>(reinterpret_cast<const F*>(f)))(std::forward<Args>(args)...);
@@ -96,7 +105,7 @@ private:
                 [](std::byte* to, const std::byte* from) { new (to) F(*reinterpret_cast<const F*>(from)); },
                 [](std::byte* f) { reinterpret_cast<F*>(f)->~F(); },
                 [](const std::byte* a, const std::byte* b) {
-                    if constexpr (requires(const F& f) { f == f; })
+                    if constexpr (hasEquals)
                         return bool(*reinterpret_cast<const F*>(a) == *reinterpret_cast<const F*>(b));
                     else
                         return std::is_empty_v<F> || std::memcmp(a, b, sizeof(F)) == 0;
@@ -104,9 +113,7 @@ private:
             new (buffer_) F(std::move(function));
             kind_ = &kind;
         } else {
-            // Too large to lie inside: shared, and equal only to its own copies.
-            auto shared = std::make_shared<F>(std::move(function));
-            Keep([shared](Args... args) -> R { return (*shared)(std::forward<Args>(args)...); });
+            Keep(Shared<F>{std::make_shared<F>(std::move(function))});
         }
     }
 

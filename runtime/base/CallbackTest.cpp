@@ -24,6 +24,9 @@ TEST(Callbacks, AreEqualByReceiverAndOperation) {
     EXPECT_EQ(kept, Call(kept));
     kept(1);
     EXPECT_EQ(a.total, 4);
+    const Call named = [name = std::string("one"), &a](int n) { a.Add(n + int(name.size())); };
+    EXPECT_EQ(named, Call(named));
+    EXPECT_FALSE(named == kept);
 }
 
 TEST(Callbacks, LeaveAForgottenReceiverAlone) {

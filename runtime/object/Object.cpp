@@ -41,7 +41,8 @@ bool Object::IsBelow(const Object& ancestor) const {
 
 void Object::SetParent(Object* parent, Keep keep) {
     Object& next = parent ? *parent : TheWorld().Root();
-    if (&next == parent_) return;
+    if (!isLive_ || &next == parent_) return;
+    if (!next.isLive_) return Destroy(); // it goes where its parent has gone
     if (&next == this || next.IsBelow(*this))
         throw std::logic_error("An object cannot stand below itself: " + name);
     const Vec3 position = Position(), scale = WorldScale();
@@ -132,8 +133,7 @@ Component& Object::Add(const ComponentType& type) {
     type.EachMissing(*this, [&](const ComponentType& needed) { Add(needed); });
     Component& component = ObjectTree::MakeComponent(*this, type);
     if (activeInTree_) {
-        component.created_ = true;
-        component.OnCreated();
+        ObjectTree::Create(component);
         ObjectTree::Enable(component);
     }
     return component;

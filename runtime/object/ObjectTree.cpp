@@ -13,8 +13,7 @@ Object& ObjectTree::UnderConstruction() {
 }
 
 // Lists of components are needed whenever something is switched on or off, so they are used again.
-namespace {
-class Gathered {
+class ObjectTree::Gathered {
 public:
     Gathered() {
         if (spare.empty()) spare.emplace_back();
@@ -42,15 +41,9 @@ private:
     std::vector<Ref<Component>> list_;
 };
 
-// A failing step is logged and ends only itself.
-template <class F> void RunStep(Component& component, const char* step, F&& call) {
-    try {
-        call();
-    } catch (...) {
-        LogCurrentFailure(component.Type().name + "." + step + " on " + component.object.Path());
-    }
+void LogFailedStep(const Component& component, const char* step) {
+    LogCurrentFailure(component.Type().name + "." + step + " on " + component.object.Path());
 }
-} // namespace
 
 std::unique_ptr<Object> ObjectTree::Make(std::string name) {
     return std::unique_ptr<Object>(new Object(std::move(name)));
@@ -134,51 +127,52 @@ void ObjectTree::ForgetTwins(Object& source) {
     for (const auto& child : source.children_) ForgetTwins(*child);
 }
 
-static void MarkLive(Object& top, bool& flag(Object&)) {
-    flag(top) = true;
-    for (Object& child : top.Children()) MarkLive(child, flag);
+void ObjectTree::MarkLive(Object& top, bool live) {
+    top.isLive_ = live;
+    for (const auto& child : top.children_) MarkLive(*child, live);
 }
 
 Object& ObjectTree::BringToLife(Object& parent, std::unique_ptr<Object> tree) {
     Object& top = Attach(parent, std::move(tree));
-    MarkLive(top, [](Object& object) -> bool& { return object.isLive_; });
+    if (parent.isLive_) MarkLive(top, true);
     if (parent.activeInTree_ && top.activeSelf_) Activate(top);
     return top;
 }
 
 // ---- Switching on and off ----
 
-static void Gather(Object& top, Gathered& list, bool active, bool& flag(Object&)) {
-    flag(top) = active;
-    for (const auto& component : top.Components()) list.Add(*component);
-    for (Object& child : top.Children())
-        if (child.IsActiveSelf()) Gather(child, list, active, flag);
+void ObjectTree::MarkActive(Object& top, bool active, Gathered& list) {
+    top.activeInTree_ = active;
+    for (const auto& component : top.components_) list.Add(*component);
+    for (const auto& child : top.children_)
+        if (child->activeSelf_) MarkActive(*child, active, list);
 }
 
 void ObjectTree::Activate(Object& top) {
     Gathered list;
-    Gather(top, list, true, [](Object& object) -> bool& { return object.activeInTree_; });
+    MarkActive(top, true, list);
     list.SortByOrder();
-    list.Each([](Component& component) {
-        if (std::exchange(component.created_, true)) return;
-        RunStep(component, "OnCreated", [&] { component.OnCreated(); });
-    });
+    list.Each(Create);
     list.Each(Enable);
 }
 
 void ObjectTree::Deactivate(Object& top) {
     Gathered list;
-    Gather(top, list, false, [](Object& object) -> bool& { return object.activeInTree_; });
+    MarkActive(top, false, list);
     list.Each(Disable);
-    list.Each([](Component& component) {
-        if (!component.object.activeInTree_) TheWorld().AllRoutines().StopAllOf(component);
-    });
+    TheWorld().AllRoutines().StopInactive();
 }
 
-// Switches a component on if nothing stands against it; runs the created step of one whose object was
-// inactive.
+void ObjectTree::Create(Component& component) {
+    if (!component.object.isLive_ || std::exchange(component.created_, true)) return;
+    RunStep(component, "OnCreated", [&] { component.OnCreated(); });
+}
+
+// Switches a component on if nothing stands against it. One that is not created yet, or destroyed, stays as
+// it is.
 void ObjectTree::Enable(Component& component) {
-    if (component.active_ || !component.enabled_ || !component.object.activeInTree_) return;
+    if (component.active_ || !component.enabled_ || !component.created_ || !component.object.activeInTree_)
+        return;
     component.active_ = true;
     RunStep(component, "OnEnabled", [&] { component.OnEnabled(); });
     if (component.active_) TheWorld().AddToSteps(component);
@@ -207,10 +201,10 @@ void ObjectTree::RunDestroyed(Component& component) {
 
 std::unique_ptr<Object> ObjectTree::Bury(Object& top) {
     MarkDestroyed(top); // again: something may have been put below it since
+    MarkLive(top, false);
     if (top.activeInTree_) Deactivate(top);
     Gathered list;
     top.EachInTree([&](Object& object) {
-        object.isLive_ = false;
         for (const auto& component : object.components_) list.Add(*component);
     });
     list.Each(RunDestroyed);

@@ -1,8 +1,18 @@
-// What happens to whole trees of objects: switching on and off, copying, burying. Used by objects, the world
-// and the templates only.
+// What happens to whole trees of objects: switching on and off, copying, burying. Used inside the runtime
+// only.
 #pragma once
 
 #include "runtime/object/Component.h"
+
+// Runs a step of a component's life or another call to it. One that fails is logged and ends only itself.
+void LogFailedStep(const Component& component, const char* step);
+template <class F> void RunStep(Component& component, const char* step, F&& call) {
+    try {
+        call();
+    } catch (...) {
+        LogFailedStep(component, step);
+    }
+}
 
 class ObjectTree {
 public:
@@ -21,6 +31,7 @@ public:
     // The parent is active and `top` switched on: runs the steps of all that becomes active.
     static void Activate(Object& top);
     static void Deactivate(Object& top);
+    static void Create(Component& component);
     static void Enable(Component& component);
     static void Disable(Component& component);
 
@@ -32,6 +43,9 @@ public:
     static Object& UnderConstruction();
 
 private:
+    class Gathered;
+    static void MarkLive(Object& top, bool live);
+    static void MarkActive(Object& top, bool active, Gathered& list);
     static void CopyFields(Object& source);
     static void ForgetTwins(Object& source);
 };

@@ -139,6 +139,12 @@ void Routines::StopAllOn(const Object& object) {
     });
 }
 
+void Routines::StopInactive() {
+    StopIf([](const Running& running) {
+        return running.owner.IsHeld() && !running.owner.Raw()->object.IsActive();
+    });
+}
+
 void Routines::StopAll() {
     StopIf([](const Running&) { return true; });
     calls_.clear();
@@ -153,11 +159,21 @@ void Routines::End(Running& running) {
 }
 
 void Routines::Go(Running& running) {
+    running.look = look_;
     running.isResuming = true;
     bool goesOn = false;
     Guarded("Routine", [&] { goesOn = running.routine.Step(); });
     running.isResuming = false;
-    if (!goesOn || running.stopped) return End(running);
+    if (!goesOn || running.stopped) {
+        const long long ended = running.id;
+        End(running);
+        // Whoever waits for it goes on in the same look.
+        for (std::size_t i = 0; i < order_.size(); ++i) {
+            Running& other = *running_[std::size_t(order_[i])];
+            if (other.id != 0 && !other.isResuming && other.routine.Waiting().routine.id_ == ended) Go(other);
+        }
+        return;
+    }
 
     const Clock& clock = TheWorld().clock;
     const Wait& wait = running.routine.Waiting();
@@ -165,6 +181,8 @@ void Routines::Go(Running& running) {
     if (wait.kind == Wait::Kind::Seconds) running.due = clock.now + wait.seconds;
     if (wait.kind == Wait::Kind::RealSeconds) running.due = clock.unscaledNow + wait.seconds;
 }
+
+static constexpr double rounding = 1e-5; // sums of frame times fall short by a hair
 
 bool Routines::IsReady(Running& running, Moment moment) const {
     const Wait& wait = running.routine.Waiting();
@@ -174,7 +192,6 @@ bool Routines::IsReady(Running& running, Moment moment) const {
     if (moment != Moment::Frame) return false;
     if (wait.kind == Wait::Kind::Routine) return !IsRunning(wait.routine);
     if (clock.frame <= running.waitsSinceFrame) return false;
-    constexpr double rounding = 1e-5; // sums of frame times fall short by a hair
     switch (wait.kind) {
     case Wait::Kind::Seconds:
         return clock.now + rounding >= running.due;
@@ -188,20 +205,11 @@ bool Routines::IsReady(Running& running, Moment moment) const {
 }
 
 void Routines::Resume(Moment moment) {
-    if (moment == Moment::Frame) {
-        const double now = TheWorld().clock.now + 1e-5;
-        for (std::size_t i = 0; i < calls_.size(); ++i) {
-            if (!calls_[i].call || calls_[i].due > now) continue;
-            const Callback<void()> call = std::exchange(calls_[i].call, nullptr);
-            Guarded("Delayed call", [&] { call(); });
-        }
-        std::erase_if(calls_, [](const Call& call) { return !call.call; });
-    }
-
-    const std::size_t count = order_.size(); // those started meanwhile have run their first stretch already
-    for (std::size_t i = 0; i < count; ++i) {
+    if (moment == Moment::Frame) RunCalls();
+    ++look_;
+    for (std::size_t i = 0; i < order_.size(); ++i) {
         Running& running = *running_[std::size_t(order_[i])];
-        if (running.id == 0 || running.isResuming) continue;
+        if (running.id == 0 || running.isResuming || running.look == look_) continue;
         bool ready = false;
         if (!Guarded("Routine", [&] { ready = IsReady(running, moment); }))
             End(running);
@@ -217,6 +225,17 @@ void Routines::Resume(Moment moment) {
 }
 
 // ---- Delayed calls ----
+
+void Routines::RunCalls() {
+    const double now = TheWorld().clock.now + rounding;
+    const std::size_t count = calls_.size(); // those asked for meanwhile wait for the next frame
+    for (std::size_t i = 0; i < count; ++i) {
+        if (!calls_[i].call || calls_[i].due > now) continue;
+        const Callback<void()> call = std::exchange(calls_[i].call, nullptr);
+        Guarded("Delayed call", [&] { call(); });
+    }
+    std::erase_if(calls_, [](const Call& call) { return !call.call; });
+}
 
 void Routines::CallLater(Component& owner, float seconds, Callback<void()> call) {
     calls_.push_back({owner, std::move(call), TheWorld().clock.now + seconds});

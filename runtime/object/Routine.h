@@ -139,6 +139,8 @@ public:
     void Stop(RoutineHandle handle);
     void StopAllOf(const Component& owner);
     void StopAllOn(const Object& object);
+    // Those whose objects are switched off by now.
+    void StopInactive();
 
     void CallLater(Component& owner, float seconds, Callback<void()> call);
     void CancelCalls(const Component& owner, const Callback<void()>* call);
@@ -155,6 +157,7 @@ private:
         long long id = 0; // 0 where the place is free
         std::int64_t waitsSinceFrame = 0;
         double due = 0;
+        long look = 0; // when it last ran: once a look is enough
         bool isResuming = false, stopped = false;
     };
     struct Call {
@@ -165,6 +168,7 @@ private:
 
     Running* Find(RoutineHandle handle) const;
     bool IsReady(Running& running, Moment moment) const;
+    void RunCalls();
     void Go(Running& running);
     void End(Running& running);
     template <class F> void StopIf(F&& which);
@@ -174,4 +178,5 @@ private:
     std::vector<int> free_;
     std::vector<Call> calls_;
     long long nextId_ = 1;
+    long look_ = 0;
 };

@@ -78,16 +78,12 @@ void World::RemoveFromSteps(Component& component) {
 
 // What is enabled during a pass joins at the next one.
 template <class F> void World::EachStep(StepKind kind, F&& call) {
+    static constexpr const char* names[] = {"OnPhysicsStep", "OnFrame", "OnLateFrame"};
     for (auto& [order, list] : steps_[kind]) {
         const std::size_t count = list.components.size();
         for (std::size_t i = 0; i < count; ++i) {
-            Component* component = list.components[i];
-            if (!component) continue;
-            try {
-                call(*component);
-            } catch (...) {
-                LogCurrentFailure(component->Type().name + " on " + component->object.Path());
-            }
+            if (Component* component = list.components[i])
+                RunStep(*component, names[kind], [&] { call(*component); });
         }
         if (!std::exchange(list.hasGaps, false)) continue;
         std::size_t to = 0;
@@ -112,11 +108,7 @@ void World::StartPending() {
             if (!batch[i] || !batch[i]->active_ || batch[i]->started_) continue;
             Component& component = *batch[i];
             component.started_ = true;
-            try {
-                component.OnStarted();
-            } catch (...) {
-                LogCurrentFailure(component.Type().name + ".OnStarted on " + component.object.Path());
-            }
+            RunStep(component, "OnStarted", [&] { component.OnStarted(); });
             if (component.active_) AddToSteps(component);
         }
     }

@@ -101,6 +101,59 @@ TEST_F(WorldTest, StepsRunInOrderThroughALife) {
     EXPECT_THROW(teller->letter = "too late", DeadReference);
 }
 
+TEST_F(WorldTest, CodeMayGoOnWithWhatIsGone) {
+    const struct {
+        const char* name;
+        void (*use)(Object& gone, Object& other);
+    } cases[] = {
+        {"switched", [](Object& gone, Object&) { gone.SetActive(false), gone.SetActive(true); }},
+        {"component switched",
+         [](Object& gone, Object&) {
+             Teller& teller = *gone.Get<Teller>();
+             teller.SetEnabled(false), teller.SetEnabled(true);
+         }},
+        {"moved",
+         [](Object& gone, Object&) {
+             gone.SetPosition({1, 2}), gone.SetSiblingIndex(3);
+         }},
+        {"put elsewhere", [](Object& gone, Object& other) { gone.SetParent(&other); }},
+        {"its child rescued", [](Object& gone, Object& other) { gone.Child(0).SetParent(&other); }},
+        {"destroyed again", [](Object& gone, Object&) { gone.Destroy(), gone.DestroyNow(); }},
+        {"given a child", [](Object& gone, Object&) { Object::Create("late", &gone).Add<Teller>(); }},
+        {"given a component", [](Object& gone, Object&) { gone.Add<Teller>(); }},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.name);
+        Object &gone = Tells("g").object, &other = Object::Create("other");
+        Object::Create("child", &gone).Add<Teller>();
+        gone.Destroy();
+        world.Frame(0.01f);
+        Take();
+        test.use(gone, other);
+        world.Frame(0.01f);
+        EXPECT_EQ(Take(), "");
+        EXPECT_EQ(other.ChildCount(), 0);
+        EXPECT_FALSE(gone.IsActive());
+        world.ForgetDestroyed();
+        world.Frame(0.01f);
+    }
+
+    // Whoever joins the gone goes the same way; a component that is destroyed alone does not come back.
+    Object& gone = Object::Create("gone");
+    Teller &late = Tells("l"), &alone = Tells("a");
+    gone.Destroy();
+    alone.Destroy();
+    world.Frame(0.01f);
+    late.object.SetParent(&gone);
+    alone.SetEnabled(true);
+    Take();
+    world.Frame(0.01f);
+    EXPECT_EQ(Take(), "lf ld lx ");
+    world.ForgetDestroyed();
+    world.Frame(0.01f);
+    EXPECT_EQ(Take(), "");
+}
+
 TEST_F(WorldTest, ACopyPointsIntoItself) {
     Teller& outside = Tells("o");
     Teller& top = Tells("t");
@@ -186,6 +239,11 @@ static Routine Outer(Teller& teller) {
     co_await Talk(teller, "in");
     steps += "out ";
 }
+static Routine WaitsForAnother(Teller& teller) {
+    const RoutineHandle other = teller.Run(Talk(teller, "in"));
+    co_await other;
+    steps += "out ";
+}
 static Routine Fails() {
     co_await NextFrame();
     throw std::runtime_error("broken");
@@ -196,21 +254,23 @@ static Routine AfterFailure(bool& done) {
 }
 
 TEST_F(WorldTest, RoutinesWaitAndGoOn) {
-    Teller& teller = Tells("");
-    Take();
-    teller.SetEnabled(false); // does not matter to them
-    const RoutineHandle handle = teller.Run(Outer(teller));
-    EXPECT_EQ(Take(), "d in1 ");
-    world.Frame(0.05f);
-    EXPECT_EQ(Take(), "in2 ");
-    world.Frame(0.05f);
-    EXPECT_EQ(Take(), "");
-    world.Frame(0.05f);
-    EXPECT_EQ(Take(), "in3 ");
-    teller.Count(1);
-    world.Frame(0.05f);
-    EXPECT_EQ(Take(), "in4 in~ out ");
-    EXPECT_FALSE(handle.IsRunning());
+    for (Routine (*outer)(Teller&) : {Outer, WaitsForAnother}) {
+        Teller& teller = Tells("");
+        teller.SetEnabled(false); // does not matter to them
+        Take();
+        const RoutineHandle handle = teller.Run(outer(teller));
+        EXPECT_EQ(Take(), "in1 ");
+        world.Frame(0.05f);
+        EXPECT_EQ(Take(), "in2 ");
+        world.Frame(0.05f);
+        EXPECT_EQ(Take(), "");
+        world.Frame(0.05f);
+        EXPECT_EQ(Take(), "in3 ");
+        teller.Count(1);
+        world.Frame(0.05f);
+        EXPECT_EQ(Take(), "in4 in~ out ");
+        EXPECT_FALSE(handle.IsRunning());
+    }
 }
 
 TEST_F(WorldTest, RoutinesEndWithTheirObjectAndClearUp) {
@@ -263,4 +323,13 @@ TEST_F(WorldTest, DelayedCallsOutliveRoutines) {
     teller.CancelCalls(call);
     world.RunFor(0.2f);
     EXPECT_EQ(Take(), "");
+    // One that asks for itself again comes once a frame.
+    static Callback<void()> again;
+    again = [&teller] {
+        steps += "again ";
+        teller.CallLater(0, again);
+    };
+    again();
+    world.RunFor(0.1f, 0.05f);
+    EXPECT_EQ(Take(), "again again again ");
 }

@@ -1,7 +1,7 @@
 #include "runtime/physics/Touches.h"
 
-#include "runtime/base/PlatformLog.h"
 #include "runtime/object/Describe.h"
+#include "runtime/object/ObjectTree.h"
 #include "runtime/physics/Contact.h"
 #include "runtime/physics/Simulation.h"
 
@@ -309,11 +309,7 @@ static void Call(Object& object, const Contact& contact, int kind, bool isTrigge
     for (std::size_t i = 0; i < object.Components().size(); ++i) {
         Component& component = *object.Components()[i];
         if (!(component.Type().contactCallbacks & BitOf(kind, isTrigger)) || !component.IsActive()) continue;
-        try {
-            (component.*callbacks[isTrigger][kind])(contact);
-        } catch (...) {
-            LogCurrentFailure(component.Type().name + " in a contact on " + object.Path());
-        }
+        RunStep(component, "contact", [&] { (component.*callbacks[isTrigger][kind])(contact); });
     }
 }
 
