@@ -4,12 +4,18 @@
 #include <filesystem>
 #include <fstream>
 
+const std::string& ProgramFolder() {
+    static const std::string folder = [] {
+        std::error_code error;
+        return std::filesystem::read_symlink("/proc/self/exe", error).parent_path().string();
+    }();
+    return folder;
+}
+
 const std::string& ContentFolder() {
     static const std::string folder = [] {
-        if (const char* set = std::getenv("BRISOLAS_CONTENT")) return std::string(set);
-        std::error_code error;
-        const auto program = std::filesystem::read_symlink("/proc/self/exe", error);
-        return (program.parent_path() / "content").string();
+        const char* set = std::getenv("BRISOLAS_CONTENT");
+        return set ? std::string(set) : ProgramFolder() + "/content";
     }();
     return folder;
 }

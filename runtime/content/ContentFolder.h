@@ -7,6 +7,7 @@
 #include <vector>
 
 const std::string& ContentFolder();
+const std::string& ProgramFolder();
 
 // The lines "name path" of an index file of the content; none if it is missing.
 std::vector<std::pair<std::string, std::string>> ContentIndex(std::string_view file);

@@ -1,121 +1,15 @@
 #include "runtime/video/Film.h"
 
-#include <algorithm>
-#include <cmath>
+#include "runtime/content/ContentFolder.h"
+
+#include <dlfcn.h>
 #include <stdexcept>
 
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libavformat/avformat.h>
-#include <libswscale/swscale.h>
-}
-
-namespace {
-// The library frees by pointers to its pointers.
-template <auto Free> struct Freer {
-    template <class T> void operator()(T* p) const {
-        if constexpr (std::is_invocable_v<decltype(Free), T**>)
-            Free(&p);
-        else
-            Free(p);
-    }
-};
-} // namespace
-
-struct Film::Reader {
-    std::unique_ptr<AVFormatContext, Freer<avformat_close_input>> file;
-    std::unique_ptr<AVCodecContext, Freer<avcodec_free_context>> decoder;
-    std::unique_ptr<AVPacket, Freer<av_packet_free>> packet{av_packet_alloc()};
-    std::unique_ptr<AVFrame, Freer<av_frame_free>> frame{av_frame_alloc()};
-    std::unique_ptr<SwsContext, Freer<sws_freeContext>> converter;
-    const AVStream* stream = nullptr;
-    double rate = 0;
-    long long count = 0;
-    long long next = 0; // the number of the frame that is decoded next
-    Raster picture;
-    std::vector<std::uint8_t> rows;
-
-    bool DecodeNext();
-    void Rewind();
-    void Convert();
-};
-
-Film::Film(const std::string& path) : reader_(std::make_unique<Reader>()) {
-    Reader& r = *reader_;
-    const auto need = [&](bool fine, const char* what) {
-        if (!fine) throw std::runtime_error(path + ": " + what);
-    };
-    AVFormatContext* file = nullptr;
-    need(avformat_open_input(&file, path.c_str(), nullptr, nullptr) == 0, "cannot be opened as a film");
-    r.file.reset(file);
-    need(avformat_find_stream_info(file, nullptr) >= 0, "has no readable contents");
-    const AVCodec* codec = nullptr;
-    const int number = av_find_best_stream(file, AVMEDIA_TYPE_VIDEO, -1, -1, &codec, 0);
-    need(number >= 0 && codec, "holds no film that can be shown");
-    r.stream = file->streams[number];
-    r.decoder.reset(avcodec_alloc_context3(codec));
-    need(r.decoder && avcodec_parameters_to_context(r.decoder.get(), r.stream->codecpar) >= 0 &&
-             avcodec_open2(r.decoder.get(), codec, nullptr) == 0,
-         "cannot be decoded");
-    need(r.decoder->width > 0 && r.decoder->height > 0, "has no size");
-    r.rate = av_q2d(r.stream->avg_frame_rate);
-    if (!(r.rate > 0)) r.rate = 30;
-    r.count = r.stream->nb_frames;
-    if (r.count <= 0) r.count = std::llround(double(file->duration) / AV_TIME_BASE * r.rate);
-    r.count = std::max(r.count, 1LL);
-    r.picture = Raster(r.decoder->width, r.decoder->height);
-}
-Film::~Film() = default;
-
-int Film::Width() const { return reader_->picture.width; }
-int Film::Height() const { return reader_->picture.height; }
-double Film::FrameRate() const { return reader_->rate; }
-long long Film::FrameCount() const { return reader_->count; }
-
-void Film::Reader::Rewind() {
-    av_seek_frame(file.get(), stream->index, 0, AVSEEK_FLAG_BACKWARD);
-    avcodec_flush_buffers(decoder.get());
-    next = 0;
-}
-
-bool Film::Reader::DecodeNext() {
-    while (avcodec_receive_frame(decoder.get(), frame.get()) != 0) {
-        do {
-            av_packet_unref(packet.get());
-            if (av_read_frame(file.get(), packet.get()) < 0) {
-                // The end: what the decoder still holds comes out, then nothing.
-                return avcodec_send_packet(decoder.get(), nullptr) == 0 &&
-                       avcodec_receive_frame(decoder.get(), frame.get()) == 0 && ++next;
-            }
-        } while (packet->stream_index != stream->index);
-        avcodec_send_packet(decoder.get(), packet.get());
-    }
-    ++next;
-    return true;
-}
-
-void Film::Reader::Convert() {
-    converter.reset(sws_getCachedContext(converter.release(), frame->width, frame->height,
-                                         AVPixelFormat(frame->format), picture.width, picture.height,
-                                         AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
-    if (!converter) return;
-    // The converter writes in large steps, a little beyond the end of each row.
-    constexpr int step = 64;
-    const int stride = (picture.width * 4 + step - 1) / step * step;
-    rows.resize(std::size_t(stride) * picture.height + step);
-    std::uint8_t* const to[] = {rows.data()};
-    sws_scale(converter.get(), frame->data, frame->linesize, 0, frame->height, to, &stride);
-    for (int y = 0; y < picture.height; ++y)
-        std::copy_n(&rows[std::size_t(stride) * y], picture.width * 4, picture.At(0, y));
-}
-
-const Raster& Film::FrameAt(long long number) {
-    Reader& r = *reader_;
-    number = std::clamp(number, 0LL, r.count - 1);
-    if (number + 1 == r.next) return r.picture; // it is the one at hand
-    if (number < r.next) r.Rewind();
-    bool found = false;
-    while (r.next <= number && r.DecodeNext()) found = true;
-    if (found) r.Convert();
-    return r.picture;
+// The decoder brings a hundred libraries along. They would take half of the app's start and of its memory, so
+// they come with the first film.
+std::unique_ptr<Film> Film::Open(const std::string& path) {
+    static void* const plugin = dlopen((ProgramFolder() + "/FilmPlugin.so").c_str(), RTLD_NOW | RTLD_LOCAL);
+    if (!plugin) throw std::runtime_error(path + ": nothing here plays films");
+    return std::unique_ptr<Film>(
+        reinterpret_cast<Film* (*)(const std::string&)>(dlsym(plugin, "OpenFilm"))(path));
 }

@@ -8,18 +8,14 @@
 class Film {
 public:
     // Throws std::runtime_error with the file's name and the reason.
-    explicit Film(const std::string& path);
-    ~Film();
+    static std::unique_ptr<Film> Open(const std::string& path);
+    virtual ~Film() = default;
 
-    int Width() const;
-    int Height() const;
-    double FrameRate() const;
-    long long FrameCount() const;
+    virtual int Width() const = 0;
+    virtual int Height() const = 0;
+    virtual double FrameRate() const = 0;
+    virtual long long FrameCount() const = 0;
     // Going forward is quick; going back begins at the beginning. What cannot be read leaves the picture
     // before.
-    const Raster& FrameAt(long long number);
-
-private:
-    struct Reader;
-    std::unique_ptr<Reader> reader_;
+    virtual const Raster& FrameAt(long long number) = 0;
 };

@@ -11,7 +11,7 @@ VideoPlayer::VideoPlayer() = default;
 VideoPlayer::~VideoPlayer() = default;
 
 Film& VideoPlayer::Open() {
-    if (!film_) film_ = std::make_unique<Film>(ContentFolder() + "/films/" + video + ".webm");
+    if (!film_) film_ = Film::Open(ContentFolder() + "/films/" + video + ".webm");
     return *film_;
 }
 

@@ -2,6 +2,7 @@
 # endings, so that a new file needs no line here:
 #   *.cpp        the library          *Test.cpp    its tests, one program a floor
 #   *Bench.cpp   its benchmarks
+#   *Plugin.cpp  a library of its own beside the programs, which open it when they need it
 
 find_program(CCACHE ccache)
 if(CCACHE)
@@ -82,7 +83,9 @@ function(add_floor folder)
   endforeach()
   set(tests ${files})
   set(benches ${files})
-  list(FILTER files EXCLUDE REGEX "(Test|Bench)\\.cpp$")
+  set(plugins ${files})
+  list(FILTER files EXCLUDE REGEX "(Test|Bench|Plugin)\\.cpp$")
+  list(FILTER plugins INCLUDE REGEX "Plugin\\.cpp$")
   list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "Bench\\.cpp$")
 
@@ -94,6 +97,14 @@ function(add_floor folder)
   target_precompile_headers(${name} REUSE_FROM precompiled)
   set_target_properties(${name} PROPERTIES USES_FLOORS "${FLOOR_USES}" FOLDER_OF_FLOOR ${folder})
   set_property(GLOBAL APPEND PROPERTY FLOORS ${name})
+
+  foreach(file ${plugins})
+    cmake_path(GET file STEM plugin)
+    add_library(${plugin} MODULE ${file})
+    target_link_libraries(${plugin} PRIVATE settings)
+    set_target_properties(${plugin} PROPERTIES PREFIX "")
+    add_dependencies(${name} ${plugin})
+  endforeach()
 
   floors_below(all ${name})
   if(tests)
