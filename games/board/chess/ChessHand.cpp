@@ -1,5 +1,6 @@
 // Plays like a child who has just learned the rules: takes the most it can get and sees when a move wins.
-// Between people RED plays the best move that the engine finds, so that every match ends.
+// Such a game may go on for ever, since there are no draws. So between people RED plays the best move that
+// the engine finds, and against the computer the hand brings the second half of a match to its end.
 #include "frames/Hand.h"
 #include "games/board/chess/ChessEngine.h"
 #include "games/board/chess/ControllerChess2.h"
@@ -26,24 +27,34 @@ class ChessHand : public Brisolas::Game::Hand {
     }
 
     MoveWord Choose(const ControllerChess2& game) {
-        Board board = game.Engine().Position();
-        if (game.isVsComputer || game.player == Player::BLUE) return Greediest(board);
-        if (!search_) search_ = std::make_unique<AlphaBeta2>([] { return 0; });
-        return search_->IDASParallel(board, 0).move;
+        const Board& board = game.Engine().Position();
+        if (!game.isVsComputer) return game.player == Player::RED ? Think(board, 0) : Greediest(board);
+        if (std::popcount(board.AllPieces()) > 16) return Greediest(board);
+        // It gives in if it is behind. Otherwise some chance keeps it from repeating itself.
+        return Think(board, IsBehind(board) ? 255 : std::uint8_t(random.Value() * 16));
     }
 
-    MoveWord Greediest(Board& board) {
-        constexpr int values[] = {0, 1000, 9, 5, 3, 3, 1}; // by piece number
+    // With handicap 0 the best move, with 255 about the worst.
+    MoveWord Think(const Board& board, std::uint8_t handicap) {
+        if (!search_) search_ = std::make_unique<AlphaBeta2>([] { return 0; });
+        return search_->IDASParallel(board, handicap).move;
+    }
+
+    static bool IsBehind(const Board& board) {
+        int lead = 0;
+        for (const Piece piece : board.squareToPiece)
+            lead += piece.Number > 0 ? ValueOf(piece) : -ValueOf(piece);
+        return lead * board.sideToMove < 0;
+    }
+
+    MoveWord Greediest(Board board) {
         const BoardState before = board.GetBoardState();
-        const auto valueAt = [&](int square) {
-            return values[std::abs(before.squareToPiece[square].Number)];
-        };
         MoveWord best = InvalidMove;
         float most = -1;
         for (const MoveWord move : board.GenerateMoves()) {
             if (!board.MakeMove(move)) continue;
             const int to = GetToSquare(move);
-            float gain = valueAt(to) + random.Value() / 2;
+            float gain = ValueOf(before.squareToPiece[to]) + random.Value() / 2;
             if (IsPromo(move)) gain += 8;
             if (!CanMove(board)) gain = 10000;
             board.RestoreState(before);
@@ -52,6 +63,11 @@ class ChessHand : public Brisolas::Game::Hand {
             best = move;
         }
         return best;
+    }
+
+    static int ValueOf(Piece piece) {
+        constexpr int values[] = {0, 1000, 9, 5, 3, 3, 1};
+        return values[std::abs(piece.Number)];
     }
 
     static bool CanMove(Board board) {
