@@ -22,7 +22,7 @@ public:
         Object::Create("Sounds").Add<AudioManager>();
         templates->Load("VFX")->Copy();
         while (host.GetNextStartingPlayer() != Player::BLUE) {
-        } // RED is next
+        } // RED is next, or RED2
         RunFor(1.5f);
         Lines();
     }
@@ -96,6 +96,20 @@ TEST(Chess, ShowsEveryKindOfMove) {
         EXPECT_EQ(game.chess.isInCheck, it.isInCheck);
         EXPECT_EQ(game.Lines(), "");
     }
+}
+
+TEST(Chess, PartnersTakeTurns) {
+    ChessGame game(Ostrevan::Shared::NPlayers::TEAM_MATCH);
+    const struct {
+        Player seat;
+        const char* move;
+    } turns[] = {
+        {Player::RED2, "e2e4"}, {Player::BLUE2, "e7e5"}, {Player::RED, "d2d4"}, {Player::BLUE, "d7d5"}};
+    for (const auto& [seat, move] : turns) {
+        EXPECT_EQ(game.chess.fullPlayer, seat);
+        game.Play(move);
+    }
+    EXPECT_EQ(game.chess.fullPlayer, Player::RED2);
 }
 
 // Whoever has no move left loses, in check or not.
