@@ -44,6 +44,7 @@ public:
     void DisattivaTutti();
 
     void OnStarted() override;
+    void OnDestroyed() override;
 
 private:
     Routine Fill(Callback<void()> done);
