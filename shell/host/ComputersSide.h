@@ -1,5 +1,5 @@
-// On what a player reads at BLUE's side. When the computer plays it, the only reader sits opposite: then it
-// is turned to that player, in words about the computer.
+// On what players at BLUE's side read. When the computer plays it, the only reader sits opposite: then it is
+// turned to that player, and shows other parts.
 #pragma once
 
 #include "runtime/object/Component.h"
@@ -8,7 +8,9 @@ namespace Ostrevan::Brisolas::Game {
 
 class ComputersSide : public Component {
 public:
-    std::vector<Ref<Object>> forPlayer, forComputer; // shown to the one, and about the other
+    bool turns = true;
+    std::vector<Ref<Object>> forPlayer,
+        forComputer; // parts that are only there when the one or the other plays
 
     void OnEnabled() override;
 };
