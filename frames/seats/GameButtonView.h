@@ -1,7 +1,6 @@
 // The big button of a seat. It says whose it is, so one wire serves all seats:
 //
-//   Seats/*/Button: {active: true, GameButtonView: {onPress: RopeController.Pull}}    void Pull(Player
-//   player)
+//   Seats/*/Button: {active: true, GameButtonView: {onPress: RopeController.Pull}}    void Pull(Player player)
 #pragma once
 
 #include "frames/Player.h"

@@ -6,8 +6,8 @@
 //     states:
 //     - {name: Rest, length: 2, tracks: [{object: '@/Body', scaleY: [[0, 1], [0.5, 0.95], [1, 1]]}],
 //        next: [{to: Walk, when: [isWalking], duration: 0.2}]}
-//     - {name: Walk, length: 0.6, speedParameter: Pace, tracks: [...], next: [{to: Rest, when: [not
-//     isWalking]}]}
+//     - {name: Walk, length: 0.6, speedParameter: Pace, tracks: [...],
+//        next: [{to: Rest, when: [not isWalking]}]}
 //     - {name: Leap, length: 0.4, loops: false, tracks: [...], events: [{at: 0.9, call: Frog.Land}],
 //        next: [{to: Rest}]}
 //     fromAny: [{to: Leap, when: [Jump]}]

@@ -2,8 +2,9 @@
 // hand.
 //
 // The steps of a component's life, in order; those of one object's children follow their parent's:
-//   OnCreated      at once, when the tree it belongs to has been made; for an inactive object at its first
-//   activation OnEnabled      whenever it becomes active: switched on itself, on an object active in the tree
+//   OnCreated      at once, when the tree it belongs to has been made; for an inactive object when it becomes
+//                  active for the first time
+//   OnEnabled      whenever it becomes active: switched on itself, on an object active in the tree
 //   OnStarted      once, before the first frame in which it is active
 //   OnPhysicsStep, OnFrame, OnLateFrame
 //   OnDisabled     the counterpart of OnEnabled

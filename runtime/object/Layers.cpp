@@ -14,7 +14,6 @@ int LayerNamed(std::string_view name) {
     return int(names.size()) - 1;
 }
 
-std::string_view LayerName(int layer) { return Names().at(std::size_t(layer)); }
 bool HasLayer(std::string_view name) {
     return std::find(Names().begin(), Names().end(), name) != Names().end();
 }

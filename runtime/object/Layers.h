@@ -7,7 +7,6 @@
 #include <cstdint>
 
 int LayerNamed(std::string_view name);
-std::string_view LayerName(int layer);
 // Whether anything has used that name yet.
 bool HasLayer(std::string_view name);
 

@@ -53,8 +53,9 @@ void Object::SetParent(Object* parent, Keep keep) {
         SetPosition(position);
         SetRotation(rotation);
         const Vec3 now = WorldScale();
+        // Below a parent that is squeezed to nothing it keeps its own, or it would be huge when that grows.
         const auto fitted = [](float own, float wanted, float is) {
-            return is == 0 ? own : own * wanted / is;
+            return std::abs(is) < 1e-5f ? own : own * wanted / is;
         };
         SetLocalScale({fitted(scale_.x, scale.x, now.x), fitted(scale_.y, scale.y, now.y),
                        fitted(scale_.z, scale.z, now.z)});

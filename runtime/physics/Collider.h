@@ -30,8 +30,6 @@ public:
     bool Contains(Vec2 worldPoint) const;
     Rect Bounds() const;
 
-    Body* AttachedBody() const { return body_; }
-
     void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;

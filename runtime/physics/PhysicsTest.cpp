@@ -264,6 +264,14 @@ TEST_F(PhysicsTest, BodiesMoveAsTheyAreTold) {
          },
          {0, 0.05f},
          11.5f},
+        {"is pushed at its side for a step",
+         [](Body& b) {
+             b.PushAt({0, 5}, {0.5f, 0});
+         },
+         {0, 0.05f},
+         11.5f},
+        {"is spun", [](Body& b) { b.Spin(0.25f); }, {0, 0}, 57.3f},
+        {"is twisted for a step", [](Body& b) { b.Twist(12.5f); }, {0, 0}, 57.3f},
         {"goes by itself",
          [](Body& b) {
              b.kind = BodyKind::Kinematic, b.velocity = {1, 0};

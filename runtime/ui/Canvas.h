@@ -5,8 +5,7 @@
 // Elements are ordinary objects with positions in the world:
 //   Screen   over everything, seen by the interface's own camera
 //   Game     fills the view of a game's camera, in the plane in which the canvas stands, so that pieces can
-//   fly to
-//            labels and back
+//            fly to labels and back
 //   World    stays where it stands in the world, as large as its element says
 // A canvas inside another one only draws its part at its own place in the order.
 #pragma once

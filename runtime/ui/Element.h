@@ -4,8 +4,7 @@
 //   Element: {size: [300, 80]}                                       in the middle
 //   Element: {anchor: top, size: [300, 80], offset: [0, -40]}        its top edge 40 below the parent's
 //   Element: {anchor: topLeft, margin: 40}                           as large as its content, in the corner
-//   Element: {anchor: fill, margin: [40, 200, 40, 40]}               all but a margin: left, bottom, right,
-//   top
+//   Element: {anchor: fill, margin: [40, 200, 40, 40]}               all but a margin: left, bottom, right, top
 //
 // The object's local position stays the truth: code and tweens may set it, and when the parent changes its
 // size, the element moves along with its anchor.

@@ -4,8 +4,7 @@
 //   Road: {points: [[-2, -2], [-2, 2], [0, 2.6], [2, 0]]}
 //   children:
 //   - {object: Asphalt, AlongRoad: {}, LineRenderer: {width: 0.9, color: '#4A5468'}}
-//   - {object: Fence, AlongRoad: {aside: 0.5}, EdgeCollider: {}, LineRenderer: {width: 0.1, dash: 0.3, gap:
-//   0.1}}
+//   - {object: Fence, AlongRoad: {aside: 0.5}, EdgeCollider: {}, LineRenderer: {dash: 0.3, gap: 0.1}}
 //   - {object: Start, OnRoad: {lap: 0.95, aside: -0.2}}
 //
 // Places along it are parts of a lap, from 0 at the first point to 1; they go round. `aside` is to the right
