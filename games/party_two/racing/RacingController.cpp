@@ -54,26 +54,15 @@ void RacingController::PlaceCars() {
     }
 }
 
-float RacingController::GetBotMaxSpeed() const {
-    switch (impostazioneDifficolta) {
-    case Difficolta::Easy:
-        return easyBotMaxSpeed;
-    case Difficolta::Medium:
-        return mediumBotMaxSpeed;
-    default:
-        return hardBotMaxSpeed;
-    }
+float RacingController::ByDifficulty(float easy, float medium, float hard) const {
+    if (impostazioneDifficolta == Difficolta::Easy) return easy;
+    return impostazioneDifficolta == Difficolta::Medium ? medium : hard;
 }
-
+float RacingController::GetBotMaxSpeed() const {
+    return ByDifficulty(easyBotMaxSpeed, mediumBotMaxSpeed, hardBotMaxSpeed);
+}
 float RacingController::GetBotAcceleration() const {
-    switch (impostazioneDifficolta) {
-    case Difficolta::Easy:
-        return easyBotAcceleration;
-    case Difficolta::Medium:
-        return mediumBotAcceleration;
-    default:
-        return hardBotAcceleration;
-    }
+    return ByDifficulty(easyBotAcceleration, mediumBotAcceleration, hardBotAcceleration);
 }
 
 // ---- Who is in front ----
