@@ -4,6 +4,9 @@
 //   game.RunFor(1);                       // the countdown takes half a second
 //   game.Tap("Board/Cell4");
 //   EXPECT_EQ(game.host.finished(), false);
+//
+// What fails inside the game is logged there and ends only that step; here it fails the test, unless the test
+// has read it from Lines().
 #pragma once
 
 #include "frames/Controller.h"
@@ -17,6 +20,8 @@
 #include "runtime/object/Describe.h"
 #include "runtime/ui/ScreenPoint.h"
 #include "shared/TestWorld.h"
+
+#include <gtest/gtest.h>
 
 namespace Ostrevan::Brisolas::Game {
 
@@ -88,6 +93,11 @@ public:
         Frame();
         host.UpdateScoreLayout();
     }
+    ~TestGame() {
+        const std::string lines = Lines();
+        if (lines.find("Exception:") != lines.npos || lines.find("Error:") != lines.npos)
+            ADD_FAILURE() << "The game has logged: " << lines;
+    }
 
     // Presses the middle of an object of the game for a moment.
     void Tap(std::string_view path) {
@@ -105,6 +115,7 @@ private:
         settings.SetBluePlayerLeftHanded(leftHanded, false);
         object.Add<Kelvaro::Controller>();
         Object::Create("Sounds").Add<AudioManager>();
+        templates->Load("VFX")->Copy();
         TestHost& host = object.Add<TestHost>();
         host.redColor = Palette::Red.face;
         host.blueColor = Palette::Blue.face;
