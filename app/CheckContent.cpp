@@ -1,10 +1,12 @@
 // Loads every template and every game's record without starting the app, and tells all mistakes at once.
 #include "frames/GameInfo.h"
+#include "runtime/base/PlatformLog.h"
 #include "runtime/content/Templates.h"
 
 #include <iostream>
 
 int main() {
+    ListenToPlatformLog([](auto&&...) {}); // it would tell them a second time
     World world;
     std::size_t mistakes = 0;
     const auto tell = [&](const std::vector<ContentError>& errors) {

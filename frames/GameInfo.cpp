@@ -4,6 +4,7 @@
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/ContentFolder.h"
 #include "runtime/content/Templates.h"
+#include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/ObjectTree.h"
 
@@ -56,17 +57,40 @@ void GameCatalogue::Use(std::vector<GameInfo> games) {
     std::ranges::sort(games_, {}, [](const GameInfo& game) { return std::tie(game.order, game.id); });
 }
 
+// Looks at the games' own templates, where a mistake has its line, and not at what was gathered from them.
 std::vector<ContentError> GameCatalogue::Check() {
     std::vector<ContentError> errors;
-    for (const GameInfo& game : Read(errors)) {
-        const auto complain = [&](const std::string& text) {
-            errors.push_back({CatalogueFile(), 0, game.id + ": " + text});
-        };
-        if (!game.gameIcon.empty() && !drawing->pictures.Find(game.gameIcon))
-            complain("there is no picture '" + game.gameIcon + "'");
-        if (game.hasTutorial && !game.tutorialIsPaged && !templates->Has(game.tutorialContent))
-            complain("there is no template '" + game.tutorialContent + "' for its tutorial");
-        if (game.title.listaTraduzioni.empty()) complain("it has no title");
+    const auto nowhere = ObjectTree::Make("");
+    for (const std::string& id : templates->Names()) {
+        const std::string file = templates->FileOf(id);
+        Node source;
+        try {
+            source = ReadContentFile(file);
+        } catch (const ContentError&) {
+            continue; // the check of the template tells it
+        }
+        const Node* record = source.Find("game");
+        if (!record) continue;
+        GameInfo game;
+        ContentReader reader(file, *nowhere, errors);
+        KindOf<GameInfo>().read(&game, *record, reader);
+
+        if (game.title.listaTraduzioni.empty()) reader.Fail(*record, "the game has no title");
+        PictureRef icon;
+        if (const Node* name = record->Find("gameIcon")) KindOf<PictureRef>().read(&icon, *name, reader);
+        if (game.hasTutorial && !game.tutorialIsPaged && !templates->Has(game.tutorialContent)) {
+            const Node* name = record->Find("tutorialContent");
+            reader.Fail(name ? *name : *record, "there is no template '" + game.tutorialContent +
+                                                    "' for the tutorial" +
+                                                    Instead(game.tutorialContent, templates->Names()));
+        }
+        if (!game.supports1 && !game.supports2 && !game.supports3 && !game.supports4 && !game.supports2vs2)
+            reader.Fail(*record,
+                        "no list shows the game: it needs supports1, supports2, supports3, supports4 or "
+                        "supports2vs2");
+        const Object* tree = templates->Load(id);
+        if (tree && !tree->GetInChildren<Camera>(Include::Inactive))
+            reader.Fail(*record, "no camera shows the game: include GameCamera");
     }
     return errors;
 }

@@ -29,6 +29,12 @@ struct ButtonTest : testing::Test {
     Diary* diary = nullptr;
 
     void Load(const std::string& fields = "", const std::string& around = "TouchArea: {}") {
+        std::string all = fields;
+        for (const std::string event :
+             {"onPress: Diary.Write(P)", "onKeep: Diary.Keep", "onTap: Diary.Write(T)",
+              "onLongPress: Diary.Write(L)", "onExit: Diary.Write(X)", "onBeginDrag: Diary.Write(B)",
+              "onDrag: Diary.Write(D)", "onEndDrag: Diary.Write(E)", "onRelease: Diary.Write(R)"})
+            if (fields.find(event.substr(0, event.find(' '))) == fields.npos) all += "\n      " + event;
         drawing->SetScreenSize(1080, 1920);
         templates->AddText("Screen", R"(
 object: Screen
@@ -43,17 +49,8 @@ children:
     Element: {size: [300, 200]}
     TouchArea: {}
     Bottone:
-      onPress: Diary.Write(P)
-      onKeep: Diary.Keep
-      onTap: Diary.Write(T)
-      onLongPress: Diary.Write(L)
-      onExit: Diary.Write(X)
-      onBeginDrag: Diary.Write(B)
-      onDrag: Diary.Write(D)
-      onEndDrag: Diary.Write(E)
-      onRelease: Diary.Write(R)
       elementi: [{oggettoAnimato: '@/Face', scala: {valorePremuto: [2, 2, 2]}, movimento: {valorePremuto: [0, -10]}, colore: {}}]
-      )" + fields + R"(
+      )" + all + R"(
     children: [{object: Face, Element: {anchor: fill, offset: [5, 0]}, Shape: {color: '#FF0000', touchable: false}}])");
         for (const ContentError& error : templates->Check("Screen")) ADD_FAILURE() << error.Message();
         screen = &templates->Load("Screen")->Copy();

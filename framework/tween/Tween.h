@@ -40,7 +40,7 @@ public:
     Tween* Get() const { return tween_; }
     Tween* operator->() const { return &**this; }
     Tween& operator*() const {
-        if (!tween_) throw DeadReference();
+        if (!tween_) ThrowDeadReference("Tween");
         return *tween_;
     }
 

@@ -1,5 +1,6 @@
 #include "runtime/content/Node.h"
 
+#include <algorithm>
 #include <fstream>
 #include <map>
 #include <optional>
@@ -104,6 +105,8 @@ private:
         } else {
             if (open.key->text == "<<")
                 open.merged.push_back(std::move(node));
+            else if (open.node.Find(open.key->text))
+                throw ContentError{{}, open.key->line, "'" + open.key->text + "' stands here twice"};
             else
                 open.node.entries.push_back({std::move(open.key->text), std::move(node), open.key->line});
             open.key.reset();
@@ -115,6 +118,47 @@ private:
 };
 } // namespace
 
+// How many letters are added, left out or another.
+static std::size_t Distance(std::string_view a, std::string_view b) {
+    std::vector<std::size_t> row(b.size() + 1);
+    for (std::size_t i = 0; i < row.size(); ++i) row[i] = i;
+    for (std::size_t i = 0; i < a.size(); ++i) {
+        std::size_t corner = std::exchange(row[0], i + 1);
+        for (std::size_t k = 0; k < b.size(); ++k) {
+            const std::size_t changed = corner + (a[i] != b[k]);
+            corner = row[k + 1];
+            row[k + 1] = std::min({changed, corner + 1, row[k] + 1});
+        }
+    }
+    return row.back();
+}
+
+std::string Instead(std::string_view unknown, const std::vector<std::string>& names,
+                    std::string_view thereIs) {
+    const std::string* nearest = nullptr;
+    std::size_t least = (unknown.size() - (unknown.rfind('/') + 1)) / 3 + 1;
+    for (const std::string& name : names)
+        if (const std::size_t distance = Distance(unknown, name); distance < least) {
+            least = distance;
+            nearest = &name;
+        }
+    if (nearest) return "; did you mean " + *nearest + "?";
+    if (thereIs.empty()) return {};
+    std::string all = "; " + std::string(thereIs);
+    for (const std::string& name : names) (all += ' ') += name;
+    return all + (names.empty() ? " none" : "");
+}
+
+// What the parser says of a tab or a wrong indentation helps nobody.
+static std::string Explained(const YAML::Exception& error, const std::string& text) {
+    std::istringstream lines(text);
+    std::string line;
+    for (int i = 0; i <= error.mark.line; ++i) std::getline(lines, line);
+    const bool hasTab = line.find_first_not_of(" ") != line.npos && line[line.find_first_not_of(" ")] == '\t';
+    return hasTab ? "a tab; lines are indented by spaces"
+                  : error.msg + "; look for a bracket, a quotation mark or an indentation, here or above";
+}
+
 Node ParseContent(const std::string& text, const std::string& file) {
     try {
         std::istringstream in(text);
@@ -123,7 +167,10 @@ Node ParseContent(const std::string& text, const std::string& file) {
         parser.HandleNextDocument(builder);
         return std::move(builder.result);
     } catch (const YAML::Exception& error) {
-        throw ContentError{file, error.mark.line + 1, error.msg};
+        throw ContentError{file, error.mark.line + 1, Explained(error, text)};
+    } catch (ContentError& error) {
+        error.file = file;
+        throw;
     }
 }
 

@@ -46,6 +46,10 @@ struct ContentError {
     }
 };
 
+// The end of a message about an unknown name: "; did you mean Lamp?", or all there are if none is like it.
+std::string Instead(std::string_view unknown, const std::vector<std::string>& names,
+                    std::string_view thereIs = {});
+
 // Reads YAML, with anchors and `<<` merges resolved. Throws ContentError.
 Node ParseContent(const std::string& text, const std::string& file);
 Node ReadContentFile(const std::string& path);

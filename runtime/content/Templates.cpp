@@ -49,28 +49,6 @@ bool IsComponentKey(std::string_view key) {
     return !key.empty() && std::isupper(static_cast<unsigned char>(key[0]));
 }
 
-std::string NearestType(std::string_view name) {
-    std::string nearest;
-    std::size_t least = name.size() / 2 + 1;
-    for (const ComponentType* type : ComponentType::All()) {
-        std::vector<std::size_t> row(type->name.size() + 1);
-        for (std::size_t i = 0; i < row.size(); ++i) row[i] = i;
-        for (std::size_t a = 0; a < name.size(); ++a) {
-            std::size_t corner = std::exchange(row[0], a + 1);
-            for (std::size_t b = 0; b < type->name.size(); ++b) {
-                const std::size_t changed = corner + (name[a] != type->name[b]);
-                corner = row[b + 1];
-                row[b + 1] = std::min({changed, corner + 1, row[b] + 1});
-            }
-        }
-        if (row.back() < least) {
-            least = row.back();
-            nearest = type->name;
-        }
-    }
-    return nearest.empty() ? "" : "; did you mean " + nearest + "?";
-}
-
 // A component's value is a map of fields, or a list of maps for several of one type.
 template <class F> void EachOf(const Node& value, F&& visit) {
     if (value.IsList())
@@ -86,7 +64,10 @@ std::unique_ptr<Object> Builder::MakeTree(const Node& node) {
         if (included)
             object = ObjectTree::Copy(*included);
         else
-            reader.Fail(*include, "there is no template '" + include->text + "'");
+            reader.Fail(*include, templates.Has(include->text)
+                                      ? "the template '" + include->text + "' has mistakes of its own"
+                                      : "there is no template '" + include->text + "'" +
+                                            Instead(include->text, templates.Names()));
     }
     if (!object) object = ObjectTree::Make("");
     if (const Node* name = node.Find("object")) object->name = name->text;
@@ -112,10 +93,10 @@ void Builder::MakeChildren(Object& object, const Node& node) {
 void Builder::MakeComponents(Object& object, const Node& node) {
     for (const NodeEntry& entry : node.entries) {
         if (!IsComponentKey(entry.key)) continue;
-        const ComponentType* type = ComponentType::Find(entry.key);
-        if (!type || !type->make) {
-            reader.Fail({.line = entry.line},
-                        "there is no component '" + entry.key + "'" + NearestType(entry.key));
+        const ComponentType* type = reader.FindType({.line = entry.line, .text = entry.key});
+        if (!type) continue;
+        if (!type->make) {
+            reader.Fail({.line = entry.line}, "'" + entry.key + "' is only what other components begin with");
             continue;
         }
         std::size_t have = 0, wanted = 0;
@@ -209,7 +190,8 @@ void Builder::ReadObject(Object& object, const Node& node) {
 
 void Builder::ReadComponents(Object& object, const Node& node) {
     for (const NodeEntry& entry : node.entries) {
-        const ComponentType* type = IsComponentKey(entry.key) ? ComponentType::Find(entry.key) : nullptr;
+        const ComponentType* type =
+            IsComponentKey(entry.key) ? ComponentType::Find(entry.key, reader.File()) : nullptr;
         if (!type) continue;
         std::size_t next = 0;
         EachOf(entry.value, [&](const Node& fields) {
@@ -224,10 +206,10 @@ void Builder::ReadComponents(Object& object, const Node& node) {
                 } else if (const Field* known = type->FindField(field.key)) {
                     known->kind->read(known->in(component), field.value, reader);
                 } else {
-                    std::string names;
-                    type->EachField([&](const Field& other) { names += " " + other.name; });
-                    reader.Fail({.line = field.line}, type->name + " has no field '" + field.key +
-                                                          "'; it has" + (names.empty() ? " none" : names));
+                    std::vector<std::string> names;
+                    type->EachField([&](const Field& other) { names.push_back(other.name); });
+                    reader.Fail({.line = field.line}, type->name + " has no field '" + field.key + "'" +
+                                                          Instead(field.key, names, "it has"));
                 }
             }
             const std::string_view fault = type->findFault ? type->findFault(component) : "";
@@ -286,6 +268,11 @@ std::vector<ContentError> Templates::Check(std::string_view name) {
 }
 
 bool Templates::Has(std::string_view name) const { return templates_.contains(name); }
+
+std::string Templates::FileOf(std::string_view name) {
+    const Template* source = Find(name);
+    return source ? source->file : "";
+}
 
 std::vector<std::string> Templates::Names() const {
     std::vector<std::string> names;

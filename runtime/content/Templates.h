@@ -20,6 +20,8 @@ public:
     std::vector<ContentError> Check(std::string_view name);
     std::vector<std::string> Names() const;
     bool Has(std::string_view name) const;
+    // Empty where it has none.
+    std::string FileOf(std::string_view name);
 
     // A template without a file, for tests.
     void AddText(std::string name, std::string text);

@@ -94,7 +94,7 @@ TEST(TemplateFiles, NameEachMistakeWithItsLine) {
                               "Lamb: {}\n"
                               "Lamp:\n"
                               "  power: much\n"
-                              "  colour: '#fff'\n"
+                              "  powr: 3\n"
                               "  mood: Sad\n"
                               "  next: Nowhere\n"
                               "  onSwitch: Lamp.Jump\n"
@@ -104,14 +104,34 @@ TEST(TemplateFiles, NameEachMistakeWithItsLine) {
         found += std::to_string(error.line) + " " + error.text + "\n";
     for (const char* expected :
          {"2 there is no component 'Lamb'; did you mean Lamp?", "4 expected a number, found 'much'",
-          "5 Lamp has no field 'colour'; it has power", "6 expected one of Calm Wild, found 'Sad'",
+          "5 Lamp has no field 'powr'; did you mean power?", "6 expected one of Calm Wild, found 'Sad'",
           "7 there is no object 'Nowhere'", "8 Lamp has no operation 'Jump'; it has Press",
           "9 'colour' is nothing an object has"})
         EXPECT_NE(found.find(expected), std::string::npos) << expected << "\nin\n" << found;
     templates->AddText("Dark", "object: Dark\nLamp: {power: 0}\n");
     ASSERT_EQ(templates->Check("Dark").size(), 1u);
     EXPECT_EQ(templates->Check("Dark")[0].Message(), ":2: warning: Lamp: it stays dark");
-    templates->AddText("Broken", "a: [1, 2");
-    EXPECT_EQ(templates->Check("Broken").size(), 1u);
+    // Nothing is read of these.
+    const std::pair<const char*, const char*> broken[] = {
+        {"a: [1, 2", "look for a bracket"},
+        {"object: Bad\nLamp: {}\nLamp: {}", "'Lamp' stands here twice"},
+        {"Lamp:\n\tpower: 3", "a tab"}};
+    for (const auto& [text, expected] : broken) {
+        templates->AddText("Broken", text);
+        ASSERT_EQ(templates->Check("Broken").size(), 1u);
+        EXPECT_NE(templates->Check("Broken")[0].text.find(expected), std::string::npos) << text;
+    }
     EXPECT_EQ(templates->Load("Missing"), nullptr);
+}
+
+TEST(TemplateFiles, MeanTheComponentsOfTheirOwnFolder) {
+    struct Own : Component {};
+    struct Other : Component {};
+    const TypeDescription<Own, Component> own(
+        "Ball", [](auto&) {}, "../games/board/marbles/Ball.cpp");
+    const TypeDescription<Other, Component> other(
+        "Ball", [](auto&) {}, "../games/arcade/tennis/Ball.cpp");
+    EXPECT_EQ(ComponentType::Find("Ball", "/app/games/board/marbles/Marbles.yaml"), &TypeOf<Own>());
+    EXPECT_EQ(ComponentType::Find("Ball", "/app/games/arcade/tennis/Tennis.yaml"), &TypeOf<Other>());
+    EXPECT_EQ(ComponentType::Find("Ball", "/app/shell/main/templates/Main.yaml"), nullptr);
 }

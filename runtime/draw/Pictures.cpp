@@ -79,12 +79,11 @@ void FieldCodec<PictureRef>::Read(PictureRef& value, const Node& node, ContentRe
     if (node.text == "none" || node.text.empty()) return;
     value = drawing->pictures.Find(node.text);
     if (value) return;
-    std::string there;
-    for (const std::string& name : drawing->pictures.NamesOf(node.text.substr(0, node.text.rfind('/'))))
-        there += (there.empty() ? "; there are " : " ") + name;
-    reader.Fail(node,
-                "there is no picture '" + node.text + "'" +
-                    (there.empty() ? "; names look like 'frames/disc', after the folder above art/" : there));
+    const std::vector<std::string> names =
+        drawing->pictures.NamesOf(node.text.substr(0, node.text.rfind('/')));
+    reader.Fail(node, "there is no picture '" + node.text + "'" +
+                          (names.empty() ? "; names look like 'frames/disc', after the folder above art/"
+                                         : Instead(node.text, names, "there are")));
 }
 
 void FieldCodec<PictureRef>::Hash(const PictureRef& value, StateHash& hash) {

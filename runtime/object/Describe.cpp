@@ -7,7 +7,14 @@ static std::vector<const ComponentType*>& Registry() {
     return types;
 }
 
-void ComponentType::Register(std::string_view writtenName) {
+ComponentType& NewComponentType(std::string_view name) {
+    auto& type = *new ComponentType; // for as long as the process, like the types themselves
+    type.name = name;
+    return type;
+}
+
+void ComponentType::Register(std::string_view writtenName, std::string_view describedIn) {
+    file = describedIn;
     fullName = writtenName;
     for (std::size_t at; (at = fullName.find("::")) != std::string::npos;) fullName.replace(at, 2, ".");
     name = fullName.substr(fullName.rfind('.') + 1);
@@ -34,16 +41,26 @@ const Operation* ComponentType::FindOperation(std::string_view wanted) const {
     return nullptr;
 }
 
-const ComponentType* ComponentType::Find(std::string_view wanted) {
-    const ComponentType* found = nullptr;
-    for (const ComponentType* type : Registry()) {
-        if (type->fullName == wanted) return type;
-        if (type->name == wanted) {
-            if (found) return nullptr;
-            found = type;
-        }
-    }
-    return found;
+// "/tris/" for "games/board/tris/Tris.yaml".
+static std::string_view FolderOf(std::string_view file) {
+    const std::size_t end = file.rfind('/');
+    const std::size_t begin = end == file.npos ? end : file.rfind('/', end - 1);
+    return begin == file.npos ? "" : file.substr(begin, end + 1 - begin);
+}
+
+const ComponentType* ComponentType::Find(std::string_view wanted, std::string_view templateFile) {
+    const std::string_view folder = FolderOf(templateFile);
+    std::vector<const ComponentType*> found;
+    for (const ComponentType* type : Registry())
+        if (type->name == wanted || type->fullName == wanted) found.push_back(type);
+    if (found.size() < 2) return found.empty() ? nullptr : found[0];
+
+    const auto only = [&](auto&& fits) {
+        const auto first = std::ranges::find_if(found, fits);
+        return first != found.end() && std::ranges::count_if(found, fits) == 1 ? *first : nullptr;
+    };
+    const ComponentType* own = only([&](auto* type) { return type->file.find(folder) != type->file.npos; });
+    return own ? own : only([&](auto* type) { return type->fullName == wanted; });
 }
 
 std::vector<const ComponentType*> ComponentType::All() {

@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <source_location>
 
 struct Field {
     std::string name;
@@ -34,6 +35,7 @@ class ComponentType {
 public:
     std::string name;     // "TrisController"
     std::string fullName; // "Ostrevan.NPlayers.TrisController"
+    std::string file;     // the one that describes it
     const ComponentType* base = nullptr;
     // Types with a smaller order are created, started and stepped first.
     int order = 0;
@@ -62,24 +64,20 @@ public:
         }
     }
 
-    // By short or full name; none if unknown or if two types share the short one.
-    static const ComponentType* Find(std::string_view name);
+    // By short or full name; none if unknown. Of several with one name it is the one described in the folder
+    // of a template, so that no game needs to know how others call their components; without such a one none.
+    static const ComponentType* Find(std::string_view name, std::string_view templateFile = {});
     static std::vector<const ComponentType*> All();
 
 private:
     template <class T, class Base> friend class TypeDescription;
-    void Register(std::string_view writtenName);
+    void Register(std::string_view writtenName, std::string_view describedIn);
 };
-
-template <class T> ComponentType& MutableTypeOf() {
-    static ComponentType type;
-    return type;
-}
-template <class T> const ComponentType& TypeOf() { return MutableTypeOf<T>(); }
 
 template <class T, class Base> class TypeDescription {
 public:
-    TypeDescription(std::string_view name, void (*describe)(TypeDescription&)) {
+    TypeDescription(std::string_view name, void (*describe)(TypeDescription&),
+                    std::string_view file = std::source_location::current().file_name()) {
         static_assert(std::is_base_of_v<Base, T>);
         type_.base = &TypeOf<Base>();
         type_.hasPhysicsStep = !std::is_same_v<decltype(&T::OnPhysicsStep), void (Component::*)()>;
@@ -96,7 +94,7 @@ public:
         if constexpr (!std::is_abstract_v<T>)
             type_.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         describe(*this);
-        type_.Register(name);
+        type_.Register(name, file);
     }
 
     void Order(int order) { type_.order = order; }
@@ -109,20 +107,18 @@ public:
     // An object that gets this component gets that one too, if it has none.
     template <class C> void Needs() { type_.needs.push_back(&TypeOf<C>()); }
 
-    template <auto member> void Field(std::string_view name) {
-        Field(name, &KindOf<typename MemberOf<decltype(member)>::Value>(),
-              [](Component& component) -> void* { return &(static_cast<T&>(component).*member); });
-    }
-    void Field(std::string_view name, const FieldKind* kind, void* (*in)(Component&)) {
-        type_.fields.push_back({std::string(LastName(name)), kind, in});
+    // Under a name of its own: type.Field("offset", [](Element& self) -> auto& { return self.rest; });
+    template <class F> void Field(std::string_view name, F in) {
+        using Value = std::remove_reference_t<decltype(in(std::declval<T&>()))>;
+        auto& field = type_.fields.emplace_back();
+        field.name = LastName(name);
+        field.kind = &KindOf<Value>();
+        field.in = [](Component& component) -> void* { return &F()(static_cast<T&>(component)); };
     }
 
     template <auto member> void Operation(std::string_view name) { Operation<member>(name, member); }
 
 private:
-    template <class M> struct MemberOf;
-    template <class C, class V> struct MemberOf<V C::*> { using Value = V; };
-
     template <auto member, class C, class R> void Operation(std::string_view name, R (C::*)()) {
         type_.operations.push_back(
             {std::string(name), nullptr, nullptr,
@@ -158,7 +154,7 @@ private:
 // FIELDS(speed, callback.onTap) gives content the fields "speed" and "onTap".
 #define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
 #define DESCRIBE_FIELD(field)                                                                                \
-    type.Field(#field, &KindOf<decltype(std::declval<Self&>().field)>(),                                     \
-               [](Component& component) -> void* { return &static_cast<Self&>(component).field; });
+    type.Field(                                                                                              \
+        #field, [](auto& self) -> auto& { return self.field; });
 #define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
 #define DESCRIBE_OPERATION(operation) type.template Operation<&Self::operation>(#operation);

@@ -1,9 +1,13 @@
 #include "runtime/object/Event.h"
 
 #include "runtime/object/Describe.h"
+#include "runtime/object/ObjectTree.h"
 
 void Wire::Call(const void* argument) const {
-    if (target.IsHeld()) operation->call(*target.Raw(), constant ? constant.get() : argument);
+    if (!target.IsHeld()) return;
+    Component& component = *target.Raw();
+    RunStep(component, operation->name.c_str(),
+            [&] { operation->call(component, constant ? constant.get() : argument); });
 }
 
 // "path:Type.Operation(constant)"
@@ -22,11 +26,8 @@ static bool ReadWire(Wire& wire, const Node& node, ContentReader& reader, const 
     const std::size_t typeBegins = colon == std::string::npos ? 0 : colon + 1;
     const std::string typeName = text.substr(typeBegins, dot - typeBegins),
                       operationName = text.substr(dot + 1);
-    const ComponentType* type = ComponentType::Find(typeName);
-    if (!type) {
-        reader.Fail(node, "there is no component '" + typeName + "'");
-        return false;
-    }
+    const ComponentType* type = reader.FindType({.line = node.line, .text = typeName});
+    if (!type) return false;
 
     if (colon != std::string::npos) {
         Node path = node;
@@ -44,11 +45,11 @@ static bool ReadWire(Wire& wire, const Node& node, ContentReader& reader, const 
 
     wire.operation = wire.target->Type().FindOperation(operationName);
     if (!wire.operation) {
-        std::string names;
+        std::vector<std::string> names;
         for (const ComponentType* t = type; t; t = t->base)
-            for (const Operation& operation : t->operations) names += " " + operation.name;
-        reader.Fail(node, typeName + " has no operation '" + operationName + "'; it has" +
-                              (names.empty() ? " none" : names));
+            for (const Operation& operation : t->operations) names.push_back(operation.name);
+        reader.Fail(node, typeName + " has no operation '" + operationName + "'" +
+                              Instead(operationName, names, "it has"));
         return false;
     }
     if (!wire.operation->argument) return true;

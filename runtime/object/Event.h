@@ -19,7 +19,7 @@ struct Wire {
     const Operation* operation = nullptr;
     std::shared_ptr<void> constant;
 
-    // `argument` is what the event hands over, for operations that take it.
+    // `argument` is what the event hands over, for operations that take it. A failure is logged.
     void Call(const void* argument) const;
     static std::vector<Wire> Read(const Node&, ContentReader&, const FieldKind* argument);
     static std::vector<Wire> Copy(const std::vector<Wire>&);
@@ -49,8 +49,7 @@ public:
     void Invoke(Args... args) {
         const void* argument = nullptr;
         ((argument = &args), ...);
-        for (std::size_t i = 0; i < wires_.size(); ++i)
-            Guarded("Wired listener", [&] { wires_[i].Call(argument); });
+        for (std::size_t i = 0; i < wires_.size(); ++i) wires_[i].Call(argument);
         ++calling_;
         const std::size_t count = added_.size();
         for (std::size_t i = 0; i < count; ++i) {

@@ -150,7 +150,31 @@ void FieldCodec<Quat>::Hash(const Quat& v, StateHash& h) { h.Add(&v, sizeof v); 
 void FieldCodec<Color>::Hash(const Color& v, StateHash& h) { h.Add(&v, sizeof v); }
 void FieldCodec<Curve>::Hash(const Curve&, StateHash&) {}
 
-// ---- Paths ----
+// ---- Types and paths ----
+
+const ComponentType* ContentReader::FindType(const Node& name) {
+    if (const ComponentType* type = ComponentType::Find(name.text, file_)) return type;
+    std::vector<std::string> names;
+    for (const ComponentType* type : ComponentType::All()) names.push_back(type->name);
+    Fail(name, "there is no component '" + name.text + "'" + Instead(name.text, names));
+    return nullptr;
+}
+
+// Where somebody may have meant: at an object of that name elsewhere, or of a similar one.
+static std::string Elsewhere(const Object& top, const std::string& path) {
+    const std::string name = path.substr(path.rfind('/') + 1), start = path.starts_with("@/") ? "@/" : "";
+    std::vector<std::string> paths;
+    std::string namesake;
+    const auto visit = [&](const Object& object, const std::string& above, auto& self) -> void {
+        for (const Object& child : object.Children()) {
+            paths.push_back(above + child.name);
+            if (child.name == name && namesake.empty()) namesake = paths.back();
+            self(child, paths.back() + "/", self);
+        }
+    };
+    visit(top, start, visit);
+    return namesake.empty() ? Instead(path, paths) : "; did you mean " + namesake + "?";
+}
 
 Object* ContentReader::Find(const Node& path) {
     if (!path.IsText()) {
@@ -161,7 +185,11 @@ Object* ContentReader::Find(const Node& path) {
     if (path.text == ".") return &root_;
     if (path.text == "@") return current;
     Object* found = path.text.starts_with("@/") ? current->Find(path.text.substr(2)) : root_.Find(path.text);
-    if (!found) Fail(path, "there is no object '" + path.text + "' below '" + root_.name + "'");
+    if (!found) {
+        const Object& from = path.text.starts_with("@/") ? *current : root_;
+        Fail(path,
+             "there is no object '" + path.text + "' below '" + from.name + "'" + Elsewhere(from, path.text));
+    }
     return found;
 }
 

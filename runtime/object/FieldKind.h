@@ -34,6 +34,8 @@ public:
     void Expected(const Node& at, std::string_view what) {
         Fail(at, "expected " + std::string(what) + ", found " + at.Described());
     }
+    // A component's type by its name; a game means its own where another one has a namesake.
+    const ComponentType* FindType(const Node& name);
     // A path from the template's root; "." is the root, "@" the object whose fields are being read.
     Object* Find(const Node& path);
     Component* Find(const Node& path, const ComponentType& type);
@@ -79,6 +81,10 @@ struct FieldKind {
 
 // One record a type, so that two kinds are the same exactly when their addresses are.
 template <class T> const FieldKind& KindOf() {
+    static_assert(
+        requires { &FieldCodec<T>::Read; },
+        "content has no text for this type: write ENUM_NAMES or RECORD_FIELDS beside it, "
+        "or leave the field out of FIELDS");
     static const FieldKind kind = {
         [](void* field, const Node& node, ContentReader& reader) {
             FieldCodec<T>::Read(*static_cast<T*>(field), node, reader);
@@ -139,8 +145,6 @@ template <> struct FieldCodec<Ref<Object>> {
     }
     static void Copy(Ref<Object>& to, const Ref<Object>& from) { to = TreeCopy::TwinOf(from.Get()); }
 };
-
-template <class T> const ComponentType& TypeOf();
 
 template <class T> struct FieldCodec<Ref<T>> {
     static void Read(Ref<T>& value, const Node& node, ContentReader& reader) {
@@ -239,16 +243,18 @@ template <IsRecord T> struct FieldCodec<T> {
         if (!node.IsMap()) return reader.Expected(node, "a map of fields");
         for (const NodeEntry& entry : node.entries) {
             bool found = false;
-            std::string names;
             VisitRecord(&record, &record, [&]<class F>(std::string_view name, F* field, const F*) {
-                (names += ' ') += name;
                 if (entry.key != name) return;
                 found = true;
                 KindOf<F>().read(field, entry.value, reader);
                 if constexpr (requires { record.WasRead(name); }) record.WasRead(name);
             });
-            if (!found)
-                reader.Fail(entry.value, "there is no field '" + entry.key + "' here; there are" + names);
+            if (found) continue;
+            std::vector<std::string> names;
+            VisitRecord(&record, &record,
+                        [&](std::string_view name, auto&&...) { names.emplace_back(name); });
+            reader.Fail({.line = entry.line}, "there is no field '" + entry.key + "' here" +
+                                                  Instead(entry.key, names, "there are"));
         }
     }
     static void Copy(T& to, const T& from) {

@@ -13,7 +13,14 @@
 class Component;
 class ComponentType;
 class Object;
-template <class T> const ComponentType& TypeOf();
+
+// What DESCRIBE fills in (Describe.h).
+ComponentType& NewComponentType(std::string_view name);
+template <class T> ComponentType& MutableTypeOf() {
+    static ComponentType& type = NewComponentType(TypeName<T>());
+    return type;
+}
+template <class T> const ComponentType& TypeOf() { return MutableTypeOf<T>(); }
 
 // Walks the children while callbacks change them: one taken away is not visited again, none after it is left
 // out, and one added behind the others is visited too.

@@ -67,7 +67,7 @@ std::unique_ptr<Object> ObjectTree::Detach(Object& object) {
 }
 
 Component& ObjectTree::MakeComponent(Object& object, const ComponentType& type) {
-    if (!type.make) throw std::logic_error("'" + type.name + "' is abstract or not described");
+    if (!type.make) throw std::logic_error("'" + type.name + "' is abstract or has no DESCRIBE");
     Object* outer = std::exchange(underConstruction, &object);
     struct Restore {
         Object* outer;

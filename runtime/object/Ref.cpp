@@ -1,6 +1,7 @@
 #include "runtime/object/Ref.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 // Records live as long as the process: any reference, however old, may look at its own.
@@ -26,6 +27,11 @@ Life* Life::Begin() {
     pool.free.pop_back();
     life->alive = true;
     return life;
+}
+
+void ThrowDeadReference(std::string_view type) {
+    throw DeadReference("There is no " + std::string(type) +
+                        " here: the reference was never set, or its target is gone");
 }
 
 void Life::End() {

@@ -7,13 +7,18 @@
 //   forgotten   false when asked, using it throws DeadReference instead of touching lost memory
 #pragma once
 
+#include "runtime/base/TypeName.h"
+
 #include <cstdint>
 #include <stdexcept>
 #include <type_traits>
 
 struct DeadReference : std::logic_error {
-    DeadReference() : std::logic_error("Used a reference whose target is gone") {}
+    using std::logic_error::logic_error;
 };
+
+// With the type, one can tell which reference of a line it was.
+[[noreturn]] void ThrowDeadReference(std::string_view type);
 
 // The small record that outlives its target. Records are used again; the generation tells old from new.
 struct Life {
@@ -64,7 +69,7 @@ public:
     T* Get() const { return *this ? target_ : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!IsHeld()) throw DeadReference();
+        if (!IsHeld()) ThrowDeadReference(TypeName<T>());
         return *target_;
     }
 

@@ -2,6 +2,7 @@
 
 #include "runtime/base/PlatformLog.h"
 #include "runtime/object/Component.h"
+#include "runtime/object/ObjectTree.h"
 #include "runtime/object/World.h"
 
 #include <array>
@@ -162,7 +163,7 @@ void Routines::Go(Running& running) {
     running.look = look_;
     running.isResuming = true;
     bool goesOn = false;
-    Guarded("Routine", [&] { goesOn = running.routine.Step(); });
+    RunStep(*running.owner.Raw(), "Run", [&] { goesOn = running.routine.Step(); });
     running.isResuming = false;
     if (!goesOn || running.stopped) {
         const long long ended = running.id;

@@ -243,9 +243,15 @@ void Touches::Look(Collider& collider) {
 
 // ---- Callbacks ----
 
-static constexpr void (Component::*callbacks[2][3])(const Contact&) = {
-    {&Component::OnTouchBegan, &Component::OnTouchStayed, &Component::OnTouchEnded},
-    {&Component::OnTriggerEntered, &Component::OnTriggerStayed, &Component::OnTriggerLeft}};
+static constexpr struct {
+    const char* name;
+    void (Component::*call)(const Contact&);
+} callbacks[2][3] = {{{"OnTouchBegan", &Component::OnTouchBegan},
+                      {"OnTouchStayed", &Component::OnTouchStayed},
+                      {"OnTouchEnded", &Component::OnTouchEnded}},
+                     {{"OnTriggerEntered", &Component::OnTriggerEntered},
+                      {"OnTriggerStayed", &Component::OnTriggerStayed},
+                      {"OnTriggerLeft", &Component::OnTriggerLeft}}};
 
 static unsigned BitOf(int kind, bool isTrigger) { return 1u << (kind + 3 * isTrigger); }
 
@@ -309,7 +315,8 @@ static void Call(Object& object, const Contact& contact, int kind, bool isTrigge
     for (std::size_t i = 0; i < object.Components().size(); ++i) {
         Component& component = *object.Components()[i];
         if (!(component.Type().contactCallbacks & BitOf(kind, isTrigger)) || !component.IsActive()) continue;
-        RunStep(component, "contact", [&] { (component.*callbacks[isTrigger][kind])(contact); });
+        const auto& [name, call] = callbacks[isTrigger][kind];
+        RunStep(component, name, [&] { (component.*call)(contact); });
     }
 }
 

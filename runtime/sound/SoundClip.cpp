@@ -42,7 +42,11 @@ Samples SoundClip::Read() const {
 void FieldCodec<SoundRef>::Read(SoundRef& value, const Node& node, ContentReader& reader) {
     if (!node.IsText()) return reader.Expected(node, "the name of a sound");
     value = sounds->Find(node.text);
-    if (!value) reader.Fail(node, "there is no sound '" + node.text + "'");
+    if (value) return;
+    const std::vector<std::string> names = sounds->NamesOf(node.text.substr(0, node.text.rfind('/')));
+    reader.Fail(node, "there is no sound '" + node.text + "'" +
+                          (names.empty() ? "; names look like 'frames/win', after the folder of sounds.yaml"
+                                         : Instead(node.text, names, "there are")));
 }
 
 void FieldCodec<SoundRef>::Hash(const SoundRef& value, StateHash& hash) {

@@ -26,6 +26,15 @@ SoundRef Sounds::Find(std::string_view name) {
     return nullptr;
 }
 
+std::vector<std::string> Sounds::NamesOf(const std::string& owner) const {
+    std::vector<std::string> names;
+    std::error_code isMissing;
+    for (const auto& file : std::filesystem::directory_iterator(folder + "/" + owner, isMissing))
+        names.push_back(owner + "/" + file.path().stem().string());
+    std::ranges::sort(names);
+    return names;
+}
+
 void Sounds::Add(SoundRef clip) {
     clips_[clip->name] = clip;
     added_.push_back(std::move(clip));

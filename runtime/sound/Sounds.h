@@ -25,6 +25,8 @@ public:
 
     // "tris/place" is a sound of a folder, "Music/MainMenu" a piece of music; none if there is no such clip.
     SoundRef Find(std::string_view name);
+    // The short ones of a folder: "tris/place".
+    std::vector<std::string> NamesOf(const std::string& owner) const;
     // A clip without a file, for tests.
     void Add(SoundRef clip);
     // Where the clips lie, as the build writes them.

@@ -7,7 +7,8 @@
 DESCRIBE(Element, Component) {
     type.Order(-1000); // others read positions and sizes as soon as they are created
     FIELDS(anchor, pivot, size, margin);
-    type.Field<&Element::rest>("offset");
+    type.Field(
+        "offset", [](auto& self) -> auto& { return self.rest; });
 }
 
 // ---- In content ----

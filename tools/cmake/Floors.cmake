@@ -30,7 +30,8 @@ find_package(litehtml REQUIRED)
 
 add_library(settings INTERFACE)
 target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR})
-target_compile_options(settings INTERFACE -Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess)
+target_compile_options(settings INTERFACE -Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess
+  -ftrack-macro-expansion=0) # a misspelt name in FIELDS is one error, not 5,000 lines
 target_link_libraries(settings INTERFACE PkgConfig::LIBRARIES litehtml Threads::Threads)
 if(CHECKED)
   target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
