@@ -78,6 +78,9 @@ std::vector<ContentError> GameCatalogue::Check() {
         if (game.title.listaTraduzioni.empty()) reader.Fail(*record, "the game has no title");
         PictureRef icon;
         if (const Node* name = record->Find("gameIcon")) KindOf<PictureRef>().read(&icon, *name, reader);
+        if (!game.hasTutorial && !game.tutorialContent.empty())
+            reader.Fail(*record->Find("tutorialContent"),
+                        "nobody sees the tutorial without hasTutorial: true");
         if (game.hasTutorial && !game.tutorialIsPaged && !templates->Has(game.tutorialContent)) {
             const Node* name = record->Find("tutorialContent");
             reader.Fail(name ? *name : *record, "there is no template '" + game.tutorialContent +

@@ -1,11 +1,14 @@
 #include "runtime/base/StackTrace.h"
 
 #include <algorithm>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
+#include <unistd.h>
 
 std::string StackTrace() {
     void* calls[32];
@@ -29,3 +32,39 @@ std::string StackTrace() {
     }
     return text;
 }
+
+// ---- Crashes ----
+
+// The checkers tell them better.
+#if !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
+// The line of the innermost call that is ours, where the developer's tools are there to find it.
+static void TellLine() {
+    void* calls[16];
+    Dl_info own = {}, info = {};
+    dladdr((void*)&TellLine, &own);
+    // After this function, its caller and the system's call of that one.
+    for (int i = 3, count = backtrace(calls, std::size(calls)); i < count; ++i) {
+        if (!dladdr(calls[i], &info) || info.dli_fbase != own.dli_fbase) continue;
+        char command[1024];
+        std::snprintf(command, sizeof command, "addr2line -Cpfsie '%s' %#zx >&2 2>/dev/null", info.dli_fname,
+                      size_t((char*)calls[i] - (char*)info.dli_fbase));
+        [[maybe_unused]] const int result = std::system(command);
+        return;
+    }
+}
+
+static void TellCrash(int signal) {
+    std::signal(signal, SIG_DFL);
+    alarm(5); // ends it when the memory is too broken for what follows
+    std::fprintf(stderr, "%s in\n", strsignal(signal));
+    TellLine();
+    std::fprintf(stderr, "%s\n", StackTrace().c_str());
+    std::raise(signal);
+}
+
+// In every program, tests included.
+static const bool crashesAreTold = [] {
+    for (const int signal : {SIGSEGV, SIGFPE, SIGBUS, SIGILL}) std::signal(signal, TellCrash);
+    return true;
+}();
+#endif

@@ -1,4 +1,4 @@
-// Where the program is right now.
+// Where the program is right now. A crash tells it on standard error.
 #pragma once
 
 #include <string>
