@@ -6,6 +6,10 @@
 DESCRIBE(Camera, Component) {
     FIELDS(perspective, halfHeight, fieldOfView, nearest, farthest, viewport, depth, layers, background,
            clears);
+    type.WarnsOf<[](const Camera& camera) {
+        const bool isInPlane = !camera.perspective && std::abs(camera.object.Position().z) < camera.nearest;
+        return isInPlane ? "it sees nothing of what lies at its own depth; give it at: [0, 0, -10]" : "";
+    }>();
 }
 
 Camera* Camera::Main() {
