@@ -359,10 +359,11 @@ TEST(GameHost, KeepsNothingOfAGame) {
         world.Root().EachInTree([&](Object&) { ++count; });
         return count;
     };
+    const char* const games[] = {"Bare", "Turns", "Showcase"}; // the last one has no rules that begin it
     int before = 0;
     Player next = Player::RED;
     for (int i = 0; i < 20; ++i) {
-        world.Start(i % 2 ? "Turns" : "Bare", 2);
+        world.Start(games[i % 3], 2);
         if (i > 0)
             EXPECT_EQ(world.host.GetNextStartingPlayer(), next);
         else

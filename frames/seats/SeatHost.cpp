@@ -53,6 +53,7 @@ void SeatHost::InitializeGame(int playersCount) {
         const std::vector<Player> playing = GetPlayersPlaying();
         nextStartingPlayer = playing[TheWorld().random.Int(0, int(playing.size()))];
     }
+    SetFinished(false);
     showScoreViews = true;
     scores().Reset();
     scoreViewsByPlayer.clear();
