@@ -7,7 +7,6 @@
 #include "runtime/draw/Drawing.h"
 #include "runtime/drive/Journal.h"
 #include "runtime/object/Describe.h"
-#include "runtime/physics/Physics.h"
 #include "runtime/sound/SoundSource.h"
 #include "shared/ads/AdsManager.h"
 #include "shared/log/Log.h"
@@ -34,8 +33,6 @@ using Trackings::Tracking;
 static const std::string BANNER_PLACEMENT(NameOf(Models::AdPlacement::InGame));
 
 DESCRIBE(DirirudiZozeRiri, SeatHost) {
-    FIELDS(blueColor, blueBackgroundColor, redColor, redBackgroundColor, greenColor, greenBackgroundColor,
-           yellowColor, yellowBackgroundColor);
     FIELDS(delayToShowVictoryScreen, delayToShowNextMedal, durationVictoryScreenCompleted);
 }
 
@@ -87,7 +84,6 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     _gameInfo = std::move(gameInfo);
     isEnding_ = false;
     InitializeGame(playersCount);
-    physics->ResetSettings();
     if (loaderAudioListener) loaderAudioListener->SetEnabled(false); // the game brings its own
     _game = loading.Result()->Copy();
     container->SetActive(true);
