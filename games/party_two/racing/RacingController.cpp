@@ -54,15 +54,13 @@ void RacingController::PlaceCars() {
     }
 }
 
-float RacingController::ByDifficulty(float easy, float medium, float hard) const {
-    if (impostazioneDifficolta == Difficolta::Easy) return easy;
-    return impostazioneDifficolta == Difficolta::Medium ? medium : hard;
-}
 float RacingController::GetBotMaxSpeed() const {
-    return ByDifficulty(easyBotMaxSpeed, mediumBotMaxSpeed, hardBotMaxSpeed);
+    const ValoreDifficolta speeds{easyBotMaxSpeed, mediumBotMaxSpeed, hardBotMaxSpeed};
+    return speeds.PrendiValore(impostazioneDifficolta);
 }
 float RacingController::GetBotAcceleration() const {
-    return ByDifficulty(easyBotAcceleration, mediumBotAcceleration, hardBotAcceleration);
+    const ValoreDifficolta accelerations{easyBotAcceleration, mediumBotAcceleration, hardBotAcceleration};
+    return accelerations.PrendiValore(impostazioneDifficolta);
 }
 
 // ---- Who is in front ----

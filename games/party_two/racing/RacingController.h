@@ -45,7 +45,6 @@ public:
 private:
     void LayTrack();
     void PlaceCars();
-    float ByDifficulty(float easy, float medium, float hard) const;
     Car* FindLeader() const;
 };
 
