@@ -7,6 +7,7 @@
 #include "framework/tween/RastelTween.h"
 #include "games/board/chess/ChessEngine.h"
 #include "games/common/Character.h"
+#include "games/common/Ground.h"
 #include "runtime/base/Text.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Particles.h"
@@ -106,8 +107,7 @@ Chess2Square* ControllerChess2::GetSquareOfKing(Player seat) {
 
 void ControllerChess2::ChangeTurn() {
     chessEngine_->SetSideToMove(player == Player::RED ? Engine::Side::White : Engine::Side::Black);
-    RastelTween::Colore(object, telecamera->background, PlayerMethods::GetBackgroundColor(player), 0.2f)
-        ->SetOnUpdate([this](Color color) { telecamera->background = color; });
+    Brisolas::Game::ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(player), 0.2f);
     gameView()->ChangeTurn(fullPlayer);
     Character::ShowTurn(object, fullPlayer);
     if (isInCheck) ShowCheck(true);

@@ -6,6 +6,7 @@
 #include "framework/transition/Transizione.h"
 #include "framework/tween/RastelTween.h"
 #include "games/common/Character.h"
+#include "games/common/Ground.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/object/Describe.h"
 
@@ -64,9 +65,7 @@ void ControllerTris::ApriTurno() {
 }
 
 TweenRef ControllerTris::ColoraSfondo(float tempo) {
-    const Color colore = PlayerMethods::GetColor(currentPlayer);
-    return RastelTween::Colore(object, telecamera->background, colore, tempo)
-        ->SetOnUpdate([this](Color sfondo) { telecamera->background = sfondo; });
+    return Brisolas::Game::ColorGround(object, *telecamera, PlayerMethods::GetColor(currentPlayer), tempo);
 }
 
 // ---- Marks ----

@@ -1,6 +1,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 
-#include "games/party_one/zezuzi_duviz/OverTime.h"
+#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
 #include "runtime/draw/LineRenderer.h"
@@ -59,8 +59,9 @@ void SoccerBall::Reset() {
     Stop();
     isInsideGoal = false;
     trail->Clear();
-    Run(OverTime(soccerController->movePlayerDuration,
-                 [this, begin = position()](float part) { object.SetPosition(Lerp(begin, Vec2(), part)); }));
+    Run(Game::OverTime(soccerController->movePlayerDuration, [this, begin = position()](float part) {
+        object.SetPosition(Lerp(begin, Vec2(), part));
+    }));
 }
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

@@ -1,6 +1,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerBot.h"
 
-#include "games/party_one/zezuzi_duviz/OverTime.h"
+#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
@@ -74,7 +74,7 @@ Routine SoccerBot::PullAndThrow(Ref<SoccerPlayer> disc, Vec2 direction, float fo
         disc->ShowArrows(disc->position() - direction * disc->maxDragDistance * strength * part,
                          strength * part);
     };
-    co_await OverTime(secondsToPull, pull);
+    co_await Game::OverTime(secondsToPull, pull);
     disc->DisableArrows();
     disc->Throw(direction, force);
 }

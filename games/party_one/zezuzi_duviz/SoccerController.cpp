@@ -2,8 +2,8 @@
 
 #include "framework/shake/Shaker.h"
 #include "framework/sound/AudioManager.h"
+#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
-#include "games/party_one/zezuzi_duviz/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerBot.h"
 #include "games/party_one/zezuzi_duviz/SoccerGoal.h"
@@ -170,7 +170,7 @@ Routine SoccerController::ClearGoal(Ref<SoccerGoal> goal) {
                                              to = goal->GetFreePosition()](float part) {
             disc->object.SetPosition(Lerp(from, to, part));
         };
-        co_await OverTime(movePlayerDuration, glide);
+        co_await Game::OverTime(movePlayerDuration, glide);
         disc->myCollider->SetEnabled(true);
         disc->MoveDown();
     }

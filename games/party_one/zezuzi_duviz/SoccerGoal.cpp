@@ -1,6 +1,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerGoal.h"
 
-#include "games/party_one/zezuzi_duviz/OverTime.h"
+#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
@@ -87,7 +87,7 @@ Color SoccerGoal::GetColor() const { return *sprites.front()->OwnColor(); }
 
 void SoccerGoal::ChangeColor(Color color, float duration) {
     if (SoccerController::instance->isWhiteGoal) return;
-    Run(OverTime(duration, [this, begin = GetColor(), color](float part) {
+    Run(Game::OverTime(duration, [this, begin = GetColor(), color](float part) {
         for (const Ref<Renderer>& sprite : sprites) *sprite->OwnColor() = Lerp(begin, color, part);
     }));
 }

@@ -76,7 +76,6 @@ public:
 private:
     void Aim(Vec2 finger);
     void Release(bool shoots);
-    void Shoot(Vec2 impulse);
 
     Ref<SoccerController> soccerController;
     Ref<Camera> mainCamera;

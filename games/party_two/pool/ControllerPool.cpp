@@ -4,6 +4,8 @@
 #include "framework/motion/Segui.h"
 #include "framework/sound/AudioManager.h"
 #include "framework/tween/RastelTween.h"
+#include "games/common/Ground.h"
+#include "games/common/OverTime.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/LineRenderer.h"
 #include "runtime/object/Describe.h"
@@ -224,9 +226,7 @@ void ControllerPool::ChangeTurn() {
 }
 
 void ControllerPool::ShowTurn() {
-    RastelTween::Colore(object, telecamera->background, PlayerMethods::GetBackgroundColor(currentPlayerTurn),
-                        0.3f)
-        ->SetOnUpdate([this](Color color) { telecamera->background = color; });
+    Game::ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(currentPlayerTurn), 0.3f);
     gameView()->ChangeTurn(currentPlayerTurn);
 }
 
@@ -316,10 +316,8 @@ Routine ControllerPool::AimAndShootForCPU() {
     const Vec3 way = (FindBilliardTargetForCPU() - white).Normalized();
     const float pull = std::min(10 * difficultyCalculated(), potenzaMassima);
     billiardWhiteControl().HideInputFeedback();
-    for (float part = 0; part < 1; part += TheWorld().clock.delta / 0.5f) {
-        ShowAim(white - way * pull * part);
-        co_await NextFrame();
-    }
+    const Callback<void(float)> pullBack = [&](float part) { ShowAim(white - way * pull * part); };
+    co_await Game::OverTime(0.5f, pullBack);
     HideAim();
     CpuMoveStarted();
 }

@@ -1,10 +1,13 @@
-// Glides and fades. Calls once a frame with the part of the time that has passed, from 0 to exactly 1.
+// Glides and fades that a routine waits for. Calls once a frame with the part of the time that has passed,
+// from 0 to exactly 1:
+//
+//   co_await OverTime(0.5f, pullBack);
 #pragma once
 
 #include "runtime/object/Routine.h"
 #include "runtime/object/World.h"
 
-namespace Ostrevan::Brisolas::ZezuziDuviz {
+namespace Ostrevan::Brisolas::Game {
 
 inline Routine OverTime(float seconds, Callback<void(float part)> show) {
     for (float part = 0; part < 1; part += TheWorld().clock.delta / seconds) {
@@ -14,4 +17,4 @@ inline Routine OverTime(float seconds, Callback<void(float part)> show) {
     show(1);
 }
 
-} // namespace Ostrevan::Brisolas::ZezuziDuviz
+} // namespace Ostrevan::Brisolas::Game
