@@ -25,9 +25,7 @@ constexpr int framesASecond = 30;
 template <class T> using Owned = std::unique_ptr<T, std::function<void(T*)>>;
 
 void Need(bool fine, const char* what) {
-    if (!fine) {
-        throw std::runtime_error(what);
-    }
+    if (!fine) throw std::runtime_error(what);
 }
 
 class Camera {
@@ -111,9 +109,7 @@ void Draw(const std::string& svg, GFile* place, cairo_t* canvas, double width, d
             }
         });
     const RsvgRectangle area = {0, 0, width, height};
-    if (drawing && rsvg_handle_render_document(drawing.get(), canvas, &area, &error)) {
-        return;
-    }
+    if (drawing && rsvg_handle_render_document(drawing.get(), canvas, &area, &error)) return;
     const std::string text = error ? error->message : "cannot be drawn";
     g_clear_error(&error);
     throw std::runtime_error(text);
@@ -128,9 +124,8 @@ void MakeFilm(const std::filesystem::path& svg, const std::filesystem::path& fil
     const auto number = [&](const char* attribute) {
         std::smatch found;
         const std::regex pattern(std::string("<svg[^>]*\\s") + attribute + "=[\"']([\\d.]+)[\"']");
-        if (!std::regex_search(text, found, pattern)) {
+        if (!std::regex_search(text, found, pattern))
             throw std::runtime_error(std::string("the first tag needs ") + attribute);
-        }
         return std::stod(found[1]);
     };
     // Films have an even number of pixels on each side.

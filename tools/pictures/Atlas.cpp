@@ -45,9 +45,7 @@ Sheet FillSheet(int number, std::vector<stbrp_rect>& waiting, std::vector<Entry>
     stbrp_init_target(&context, sheet.width, largestSheet, nodes.data(), int(nodes.size()));
     stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
     for (const stbrp_rect& rect : waiting) {
-        if (!rect.was_packed) {
-            continue;
-        }
+        if (!rect.was_packed) continue;
         Entry& entry = entries[rect.id];
         entry.sheet = number, entry.x = rect.x + border, entry.y = rect.y + border;
         sheet.height = std::max(sheet.height, rect.y + rect.h);
@@ -60,45 +58,35 @@ void WriteSheet(const Sheet& sheet, int number, const std::vector<Entry>& entrie
     std::vector<std::uint32_t> pixels(std::size_t(sheet.width) * sheet.height);
     for (const Entry& entry : entries) {
         const Picture& picture = entry.picture;
-        if (entry.sheet != number) {
-            continue;
-        }
+        if (entry.sheet != number) continue;
         for (int y = -border; y < picture.rows + border; ++y) {
             const std::uint32_t* from = &picture.pixels[std::clamp(y, 0, picture.rows - 1) * picture.columns];
             std::uint32_t* to = &pixels[std::size_t(entry.y + y) * sheet.width + entry.x];
-            for (int x = -border; x < picture.columns + border; ++x) {
+            for (int x = -border; x < picture.columns + border; ++x)
                 to[x] = from[std::clamp(x, 0, picture.columns - 1)];
-            }
         }
     }
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
     image.width = sheet.width, image.height = sheet.height;
     image.format = PNG_FORMAT_RGBA;
-    if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr)) {
+    if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr))
         throw std::runtime_error(file.string() + ": error: " + image.message);
-    }
 }
 
 void WriteIndex(const std::vector<Sheet>& sheets, const std::vector<Entry>& entries, const fs::path& file) {
     std::ofstream index(file);
     index << sheets.size() << ' ' << entries.size() << '\n';
-    for (const Sheet& sheet : sheets) {
-        index << sheet.width << ' ' << sheet.height << '\n';
-    }
+    for (const Sheet& sheet : sheets) index << sheet.width << ' ' << sheet.height << '\n';
     for (const Entry& entry : entries) {
         const Picture& p = entry.picture;
         index << entry.name << ' ' << entry.sheet << ' ' << entry.x << ' ' << entry.y << ' ' << p.columns
               << ' ' << p.rows << ' ' << p.width << ' ' << p.height << ' ' << p.left << ' ' << p.bottom << ' '
               << p.drawnWidth << ' ' << p.drawnHeight << ' ' << p.pivot[0] << ' ' << p.pivot[1];
-        for (const double side : p.border) {
-            index << ' ' << side;
-        }
+        for (const double side : p.border) index << ' ' << side;
         index << ' ' << p.tiled << '\n';
     }
-    if (!index.flush()) {
-        throw std::runtime_error(file.string() + ": error: cannot be written");
-    }
+    if (!index.flush()) throw std::runtime_error(file.string() + ": error: cannot be written");
 }
 
 } // namespace

@@ -55,9 +55,8 @@ TEST_F(AtlasTest, KeepsSizeAndPlaceOfWhatItCuts) {
     Draw("ground", "width='1080' height='2340'", "<rect width='1080' height='2340' fill='#0f0'/>");
     Draw("icon", "width='10' height='10'", "<rect width='10' height='10'/>");
     auto index = Write();
-    for (const auto& [name, line] : index) {
+    for (const auto& [name, line] : index)
         EXPECT_EQ(line[0] == index.at("game/icon")[0], name == "game/icon") << "the icon's sheet is its own";
-    }
     const auto about = [&](const char* name) {
         auto& line = index.at(name);
         return std::vector<double>(line.begin() + 3, line.end());

@@ -20,12 +20,9 @@ template <auto Free> struct Freer {
 template <std::size_t N> std::array<double, N> Numbers(const std::string& text) {
     std::array<double, N> numbers;
     std::istringstream stream(text);
-    for (double& number : numbers) {
-        stream >> number;
-    }
-    if (!stream || !(stream >> std::ws).eof()) {
+    for (double& number : numbers) stream >> number;
+    if (!stream || !(stream >> std::ws).eof())
         throw std::runtime_error("\"" + text + "\" should be " + std::to_string(N) + " numbers");
-    }
     return numbers;
 }
 
@@ -33,9 +30,7 @@ template <std::size_t N> std::array<double, N> Numbers(const std::string& text) 
 void ReadAttributes(const std::string& svg, Picture& picture) {
     static const std::regex tag("<svg\\s[^>]*>"), attribute("\\sdata-([\\w-]+)\\s*=\\s*[\"']([^\"']*)[\"']");
     std::smatch root;
-    if (!std::regex_search(svg, root, tag)) {
-        return;
-    }
+    if (!std::regex_search(svg, root, tag)) return;
     const std::string text = root.str();
     for (std::sregex_iterator i(text.begin(), text.end(), attribute), end; i != end; ++i) {
         const std::string name = i->str(1), value = i->str(2);
@@ -54,20 +49,15 @@ void ReadAttributes(const std::string& svg, Picture& picture) {
         }
     }
     const auto& [left, bottom, right, top] = picture.border;
-    if (picture.density <= 0) {
-        throw std::runtime_error("data-density should be above 0");
-    }
+    if (picture.density <= 0) throw std::runtime_error("data-density should be above 0");
     if (std::min({left, bottom, right, top}) < 0 || left + right > picture.width ||
-        top + bottom > picture.height) {
+        top + bottom > picture.height)
         throw std::runtime_error("data-slice does not fit into the picture");
-    }
 }
 
 std::uint32_t StraightRgba(std::uint32_t argb) {
     const std::uint32_t alpha = argb >> 24;
-    if (alpha == 0) {
-        return 0;
-    }
+    if (alpha == 0) return 0;
     const auto part = [&](int shift) { return ((argb >> shift & 0xFF) * 255 + alpha / 2) / alpha; };
     return part(16) | part(8) << 8 | part(0) << 16 | alpha << 24;
 }
@@ -77,27 +67,20 @@ void Keep(Picture& picture, const std::uint32_t* canvas, int stride, int columns
     int left = columns, top = rows, right = 0, bottom = 0;
     for (int y = 0; y < rows; ++y) {
         for (int x = 0; x < columns; ++x) {
-            if (canvas[y * stride + x] == 0) {
-                continue;
-            }
+            if (canvas[y * stride + x] == 0) continue;
             left = std::min(left, x), right = std::max(right, x + 1);
             top = std::min(top, y), bottom = std::max(bottom, y + 1);
         }
     }
-    if (right == 0) {
-        throw std::runtime_error("draws nothing");
-    }
+    if (right == 0) throw std::runtime_error("draws nothing");
     left = std::max(left - 1, 0), right = std::min(right + 1, columns);
     top = std::max(top - 1, 0), bottom = std::min(bottom + 1, rows);
     const double across = picture.width / columns, down = picture.height / rows;
     picture.left = left * across, picture.drawnWidth = (right - left) * across;
     picture.bottom = (rows - bottom) * down, picture.drawnHeight = (bottom - top) * down;
     picture.columns = right - left, picture.rows = bottom - top;
-    for (int y = top; y < bottom; ++y) {
-        for (int x = left; x < right; ++x) {
-            picture.pixels.push_back(StraightRgba(canvas[y * stride + x]));
-        }
-    }
+    for (int y = top; y < bottom; ++y)
+        for (int x = left; x < right; ++x) picture.pixels.push_back(StraightRgba(canvas[y * stride + x]));
 }
 
 } // namespace
@@ -105,9 +88,7 @@ void Keep(Picture& picture, const std::uint32_t* canvas, int stride, int columns
 Picture DrawPicture(const std::filesystem::path& file, int largest) try {
     GError* error = nullptr;
     const auto check = [&](bool fine) {
-        if (fine) {
-            return;
-        }
+        if (fine) return;
         const std::string text = error ? error->message : "cannot be drawn";
         g_clear_error(&error);
         throw std::runtime_error(text);
@@ -125,9 +106,7 @@ Picture DrawPicture(const std::filesystem::path& file, int largest) try {
                                              &box);
         picture.width = box.width, picture.height = box.height;
     }
-    if (picture.width <= 0 || picture.height <= 0) {
-        throw std::runtime_error("has no width and height");
-    }
+    if (picture.width <= 0 || picture.height <= 0) throw std::runtime_error("has no width and height");
     std::ifstream stream(file, std::ios::binary);
     ReadAttributes({std::istreambuf_iterator<char>(stream), {}}, picture);
 

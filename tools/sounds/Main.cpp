@@ -12,9 +12,8 @@ int main(int count, char** arguments) try {
     const std::filesystem::path voices = arguments[1], output = arguments[2], file = arguments[3];
     if (file.filename() == "sounds.yaml") {
         std::filesystem::remove_all(output); // sounds that are no more
-        for (const auto& [name, sound] : ReadSounds(file)) {
+        for (const auto& [name, sound] : ReadSounds(file))
             Save(output / (name + ".wav"), Finish(Play(sound.notes, voices), sound.volume), 1);
-        }
     } else {
         const Music music = ReadMusic(file);
         Save(output, FinishLoop(Play(music.notes, voices), music.length), 2);

@@ -42,16 +42,13 @@ double ReadPitch(const std::string& text, const YAML::Node& where) {
     std::size_t used = 0;
     if (!text.empty() && std::isdigit(static_cast<unsigned char>(text[0]))) {
         const double hertz = std::stod(text, &used);
-        if (used == text.size() && hertz >= 20 && hertz <= 18000) {
-            return hertz;
-        }
+        if (used == text.size() && hertz >= 20 && hertz <= 18000) return hertz;
     } else if (const std::size_t key = letters.find(text.empty() ? ' ' : text[0]);
                text.size() > 1 && text[0] != ' ' && key != std::string::npos) {
         const int sign = text[1] == '#' ? 1 : text[1] == 'b' ? -1 : 0;
         const std::string octave = text.substr(sign ? 2 : 1);
-        if (octave.size() == 1 && octave[0] >= '0' && octave[0] <= '9') {
+        if (octave.size() == 1 && octave[0] >= '0' && octave[0] <= '9')
             return 440 * std::pow(2, (int(key) + sign - 9) / 12.0 + (octave[0] - '4'));
-        }
     }
     throw Mistake(where, "\"" + text + "\" is no pitch; write C4, F#5, Bb3, or Hz from 20 to 18000");
 }
@@ -59,11 +56,8 @@ double ReadPitch(const std::string& text, const YAML::Node& where) {
 std::vector<std::string> Split(const std::string& text, char separator) {
     std::vector<std::string> parts;
     std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, separator);) {
-        if (!part.empty()) {
-            parts.push_back(part);
-        }
-    }
+    for (std::string part; std::getline(stream, part, separator);)
+        if (!part.empty()) parts.push_back(part);
     return parts;
 }
 
@@ -75,74 +69,54 @@ struct Layer {
 // {mallet: C5 E5 - G5 . C5+E5 C5>C6, every: 0.1, ...}: a note a step, "-" holds it, "." is silence, "+"
 // sounds notes together and ">" glides.
 Layer ReadLayer(const YAML::Node& node, const Timing& timing) {
-    if (!node.IsMap()) {
-        throw Mistake(node, "a layer should look like {mallet: C5, volume: 0.5}");
-    }
+    if (!node.IsMap()) throw Mistake(node, "a layer should look like {mallet: C5, volume: 0.5}");
     Note note;
     YAML::Node steps;
     std::vector<double> accents = {1};
     double every = timing.step, at = 0, length = 0;
+    const struct {
+        const char* key;
+        double& value;
+        double least, most;
+    } numbers[] = {
+        {"every", every, 0.001, 100},    {"at", at, 0, 1000},
+        {"length", length, 0.01, 100},   {"volume", note.volume, 0, 1},
+        {"attack", note.attack, 0, 100}, {"hold", note.hold, 0, 100},
+        {"low", note.low, 20, 18000},    {"high", note.high, 20, 18000},
+        {"room", note.room, 0, 1},       {"pan", note.pan, -1, 1},
+    };
     for (const auto& entry : node) {
         const std::string key = entry.first.Scalar();
         const YAML::Node& value = entry.second;
-        if (voices.contains(key)) {
-            if (steps.IsDefined() && !note.voice.empty()) {
-                throw Mistake(entry.first, "a layer has one voice");
-            }
+        const auto number =
+            std::ranges::find_if(numbers, [&](const auto& known) { return known.key == key; });
+        if (number != std::end(numbers)) {
+            number->value = ReadNumber(value, number->least, number->most);
+        } else if (voices.contains(key)) {
+            if (!note.voice.empty()) throw Mistake(entry.first, "a layer has one voice");
             note.voice = key, steps = value;
-        } else if (key == "every") {
-            every = ReadNumber(value, 0.001, 100);
-        } else if (key == "at") {
-            at = ReadNumber(value, 0, 1000);
-        } else if (key == "length") {
-            length = ReadNumber(value, 0.01, 100);
-        } else if (key == "volume") {
-            note.volume = ReadNumber(value, 0, 1);
-        } else if (key == "attack") {
-            note.attack = ReadNumber(value, 0, 100);
-        } else if (key == "hold") {
-            note.hold = ReadNumber(value, 0, 100);
-        } else if (key == "low") {
-            note.low = ReadNumber(value, 20, 18000);
-        } else if (key == "high") {
-            note.high = ReadNumber(value, 20, 18000);
-        } else if (key == "room") {
-            note.room = ReadNumber(value, 0, 1);
-        } else if (key == "pan") {
-            note.pan = ReadNumber(value, -1, 1);
         } else if (key == "accents") {
             accents.clear();
-            for (const std::string& accent : Split(value.Scalar(), ' ')) {
+            for (const std::string& accent : Split(value.Scalar(), ' '))
                 accents.push_back(ReadNumber(YAML::Node(accent), 0, 1));
-            }
-            if (accents.empty()) {
-                throw Mistake(value, "accents should look like 1 0.5 0.8 0.5");
-            }
+            if (accents.empty()) throw Mistake(value, "accents should look like 1 0.5 0.8 0.5");
         } else {
-            std::string known;
-            for (const auto& voice : voices) {
-                known += voice.first + ", ";
-            }
-            throw Mistake(entry.first,
-                          "\"" + key + "\" is unknown; voices are " + known +
-                              "and beside them there may be every, at, length, volume, attack, hold, "
-                              "low, high, room, pan and accents");
+            std::string text = '"' + key + "\" is unknown; voices are ";
+            for (const auto& voice : voices) text += voice.first + ", ";
+            text += "and beside them there may be ";
+            for (const auto& known : numbers) text += std::string(known.key) + ", ";
+            throw Mistake(entry.first, text + "and accents");
         }
     }
-    if (note.voice.empty()) {
-        throw Mistake(node, "the layer has no voice, such as mallet");
-    }
+    if (note.voice.empty()) throw Mistake(node, "the layer has no voice, such as mallet");
 
     Layer layer;
     std::size_t last = 0, step = 0; // where the notes begin that a "-" holds
     const double ring = voices.at(note.voice) * timing.second;
     for (const std::string& written : Split(steps.Scalar(), ' ')) {
         if (written == "-") {
-            for (std::size_t i = last; i < layer.notes.size(); ++i) {
-                if (ring == 0 && length == 0) {
-                    layer.notes[i].length += every;
-                }
-            }
+            for (std::size_t i = last; i < layer.notes.size(); ++i)
+                if (ring == 0 && length == 0) layer.notes[i].length += every;
         } else {
             last = layer.notes.size();
             for (const std::string& pitch : Split(written == "." ? "" : written, '+')) {
@@ -158,17 +132,13 @@ Layer ReadLayer(const YAML::Node& node, const Timing& timing) {
         }
         ++step;
     }
-    if (layer.notes.empty()) {
-        throw Mistake(steps, "the layer has no notes");
-    }
+    if (layer.notes.empty()) throw Mistake(steps, "the layer has no notes");
     layer.length = at + double(step) * every;
     return layer;
 }
 
 std::vector<YAML::Node> Layers(const YAML::Node& node) {
-    if (!node.IsSequence()) {
-        return {node};
-    }
+    if (!node.IsSequence()) return {node};
     return {node.begin(), node.end()};
 }
 
@@ -195,9 +165,8 @@ std::map<std::string, Sound> ReadSounds(const std::string& file) {
                     sound.notes.push_back(note);
                 }
             }
-            if (!sounds.emplace(entry.first.Scalar(), sound).second) {
+            if (!sounds.emplace(entry.first.Scalar(), sound).second)
                 throw Mistake(entry.first, "there are two sounds of this name");
-            }
         }
         return sounds;
     });
@@ -212,29 +181,24 @@ Music ReadMusic(const std::string& file) {
         for (const auto& entry : root) {
             const std::string key = entry.first.Scalar();
             const YAML::Node& value = entry.second;
-            if (key == "name") {
+            if (key == "name")
                 music.name = value.Scalar();
-            } else if (key == "tempo") {
+            else if (key == "tempo")
                 tempo = ReadNumber(value, 20, 400);
-            } else if (key == "transpose") {
+            else if (key == "transpose")
                 transpose = ReadNumber(value, -24, 24);
-            } else if (key == "swing") {
+            else if (key == "swing")
                 swing = ReadNumber(value, 0, 0.4);
-            } else if (key == "order") {
+            else if (key == "order")
                 order = Split(value.Scalar(), ' ');
-            } else if (key == "sections") {
-                for (const auto& section : value) {
-                    sections.emplace(section.first.Scalar(), section.second);
-                }
-            } else {
+            else if (key == "sections")
+                for (const auto& section : value) sections.emplace(section.first.Scalar(), section.second);
+            else
                 throw Mistake(entry.first, "\"" + key +
                                                "\" is unknown; a piece of music has name, tempo, transpose, "
                                                "swing, order and sections");
-            }
         }
-        if (music.name.empty() || order.empty()) {
-            throw Mistake(root, "the piece needs a name and an order");
-        }
+        if (music.name.empty() || order.empty()) throw Mistake(root, "the piece needs a name and an order");
 
         // Beats to seconds; swing makes the first half of a beat longer than the second.
         const auto time = [&](double beats) {
@@ -244,9 +208,7 @@ Music ReadMusic(const std::string& file) {
         };
         double begin = 0;
         for (const std::string& name : order) {
-            if (!sections.contains(name)) {
-                throw Mistake(root, "there is no section " + name);
-            }
+            if (!sections.contains(name)) throw Mistake(root, "there is no section " + name);
             std::vector<Layer> layers;
             double length = 0;
             for (const YAML::Node& node : Layers(sections.at(name))) {
@@ -257,13 +219,9 @@ Music ReadMusic(const std::string& file) {
             for (const Layer& layer : layers) {
                 for (double repeat = 0; repeat < length - 1e-6; repeat += layer.length) {
                     for (Note note : layer.notes) {
-                        if (repeat + note.start > length - 1e-6) {
-                            continue;
-                        }
+                        if (repeat + note.start > length - 1e-6) continue;
                         note.start = time(begin + repeat + note.start);
-                        for (double* beats : {&note.length, &note.attack, &note.hold}) {
-                            *beats *= 60 / tempo;
-                        }
+                        for (double* beats : {&note.length, &note.attack, &note.hold}) *beats *= 60 / tempo;
                         note.from *= std::pow(2, transpose / 12);
                         note.to *= std::pow(2, transpose / 12);
                         music.notes.push_back(note);

@@ -25,9 +25,7 @@ template <auto Free> struct Freer {
 
 double Peak(const std::vector<float>& samples) {
     float peak = 0;
-    for (const float sample : samples) {
-        peak = std::max(peak, std::abs(sample));
-    }
+    for (const float sample : samples) peak = std::max(peak, std::abs(sample));
     return peak;
 }
 
@@ -44,9 +42,8 @@ double LoudestMoment(const std::vector<float>& mono) {
     for (std::size_t i = 0; i < mono.size(); i += step) {
         ebur128_add_frames_float(meter.get(), &mono[i], std::min<std::size_t>(step, mono.size() - i));
         double now;
-        if (ebur128_loudness_window(meter.get(), window, &now) == EBUR128_SUCCESS) {
+        if (ebur128_loudness_window(meter.get(), window, &now) == EBUR128_SUCCESS)
             loudest = std::max(loudest, now);
-        }
     }
     return loudest;
 }
@@ -61,9 +58,7 @@ double WholeLoudness(const std::vector<float>& stereo) {
 
 void Amplify(std::vector<float>& samples, double decibels) {
     const double factor = std::min(std::pow(10, decibels / 20), highestPeak / Peak(samples));
-    for (float& sample : samples) {
-        sample = float(sample * factor);
-    }
+    for (float& sample : samples) sample = float(sample * factor);
 }
 
 } // namespace
@@ -74,9 +69,8 @@ std::vector<float> Play(const std::vector<Note>& notes, const std::filesystem::p
     double end = 0, room = 0;
     for (const Note& n : notes) {
         score << "i \"" << n.voice << "\" " << n.start << ' ' << n.length;
-        for (const double value : {n.from, n.to, n.volume, n.attack, n.hold, n.low, n.high, n.room, n.pan}) {
+        for (const double value : {n.from, n.to, n.volume, n.attack, n.hold, n.low, n.high, n.room, n.pan})
             score << ' ' << value;
-        }
         score << '\n';
         end = std::max(end, n.start + n.length);
         room = std::max(room, n.room);
@@ -87,9 +81,7 @@ std::vector<float> Play(const std::vector<Note>& notes, const std::filesystem::p
 
     const std::unique_ptr<CSOUND, Freer<csoundDestroy>> player(csoundCreate(nullptr));
     csoundCreateMessageBuffer(player.get(), 0);
-    for (const char* option : {"-n", "-d", "-m0"}) {
-        csoundSetOption(player.get(), option);
-    }
+    for (const char* option : {"-n", "-d", "-m0"}) csoundSetOption(player.get(), option);
     std::vector<float> samples;
     bool fine = initialized >= 0 && csoundCompileOrc(player.get(), orchestra.c_str()) == 0 &&
                 csoundReadScore(player.get(), score.str().c_str()) == 0 && csoundStart(player.get()) == 0;
@@ -104,38 +96,29 @@ std::vector<float> Play(const std::vector<Note>& notes, const std::filesystem::p
     }
     csoundCleanup(player.get());
     std::string messages;
-    for (; csoundGetMessageCnt(player.get()) > 0; csoundPopFirstMessage(player.get())) {
+    for (; csoundGetMessageCnt(player.get()) > 0; csoundPopFirstMessage(player.get()))
         messages += csoundGetFirstMessage(player.get());
-    }
     csoundDestroyMessageBuffer(player.get());
-    if (!fine) {
-        throw std::runtime_error(voices.string() + ": error: the notes don't sound\n" + messages);
-    }
+    if (!fine) throw std::runtime_error(voices.string() + ": error: the notes don't sound\n" + messages);
     return samples;
 }
 
 std::vector<float> Finish(const std::vector<float>& stereo, double volume) {
     std::vector<float> mono(stereo.size() / 2);
-    for (std::size_t i = 0; i < mono.size(); ++i) {
-        mono[i] = (stereo[2 * i] + stereo[2 * i + 1]) / 2;
-    }
+    for (std::size_t i = 0; i < mono.size(); ++i) mono[i] = (stereo[2 * i] + stereo[2 * i + 1]) / 2;
     const double threshold = Peak(mono) * quiet;
     const auto heard = [&](float sample) { return std::abs(sample) > threshold; };
     mono.erase(std::find_if(mono.rbegin(), mono.rend(), heard).base(), mono.end());
     mono.erase(mono.begin(), std::ranges::find_if(mono, heard));
     const std::size_t fade = std::min<std::size_t>(sampleRate / 50, mono.size());
-    for (std::size_t i = 0; i < fade; ++i) {
-        mono[mono.size() - 1 - i] *= float(i) / float(fade);
-    }
+    for (std::size_t i = 0; i < fade; ++i) mono[mono.size() - 1 - i] *= float(i) / float(fade);
     Amplify(mono, soundLoudness - LoudestMoment(mono) + 20 * std::log10(volume));
     return mono;
 }
 
 std::vector<float> FinishLoop(const std::vector<float>& stereo, double length) {
     std::vector<float> loop(std::size_t(std::lround(length * sampleRate)) * 2);
-    for (std::size_t i = 0; i < stereo.size(); ++i) {
-        loop[i % loop.size()] += stereo[i];
-    }
+    for (std::size_t i = 0; i < stereo.size(); ++i) loop[i % loop.size()] += stereo[i];
     Amplify(loop, musicLoudness - WholeLoudness(loop));
     return loop;
 }
@@ -149,9 +132,7 @@ void Save(const std::filesystem::path& file, const std::vector<float>& samples, 
         file.extension() == ".ogg" ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;
     const std::unique_ptr<SNDFILE, Freer<sf_close>> out(sf_open(file.c_str(), SFM_WRITE, &info));
     double quality = 0.5;
-    if (out) {
-        sf_command(out.get(), SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
-    }
+    if (out) sf_command(out.get(), SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     const sf_count_t frames = sf_count_t(samples.size()) / channels;
     // In pieces: the encoder keeps what it is given on its stack.
     bool fine = out != nullptr;
@@ -160,7 +141,5 @@ void Save(const std::filesystem::path& file, const std::vector<float>& samples, 
         fine = sf_writef_float(out.get(), &samples[done * channels], piece) == piece;
         done += piece;
     }
-    if (!fine) {
-        throw std::runtime_error(file.string() + ": error: " + sf_strerror(out.get()));
-    }
+    if (!fine) throw std::runtime_error(file.string() + ": error: " + sf_strerror(out.get()));
 }

@@ -76,17 +76,13 @@ TEST_F(Sounds, VoicesAreCleanAndInTune) {
             ASSERT_GT(samples.size(), sampleRate * length * 0.5) << voice;
             EXPECT_LE(samples.size(), sampleRate * length * 1.1) << voice;
             float peak = 0;
-            for (const float sample : samples) {
-                peak = std::max(peak, std::abs(sample));
-            }
+            for (const float sample : samples) peak = std::max(peak, std::abs(sample));
             EXPECT_GT(peak, 0.1) << voice << length;
             EXPECT_LT(peak, 0.851) << voice << length;
             EXPECT_LT(std::abs(samples.front()), peak * 0.03) << voice << length;
             EXPECT_LT(std::abs(samples.back()), peak * 0.01) << voice << length;
 
-            if (length < 1 || voice == "noise") {
-                continue;
-            }
+            if (length < 1 || voice == "noise") continue;
             const auto strength = [&](double pitch) {
                 double a = 0, b = 0;
                 for (std::size_t i = sampleRate / 10; i < sampleRate / 2; ++i) {

@@ -43,15 +43,12 @@ Board::Board(const BoardState& state, std::uint64_t keySeed) : BoardState(state)
 
 std::uint64_t Board::CalculateZobristHash() const {
     std::uint64_t hash = sideToMove == Side::Black ? zobristKeys_[ZobristBlackToMoveIndex] : 0;
-    for (int square = 0; square < 64; ++square) {
+    for (int square = 0; square < 64; ++square)
         if (!IsEmpty(square)) hash ^= zobristKeys_[squareToPiece[square].ZobristStartingIndex() + square];
-    }
-    for (const int right : Squares(castlingAndEnPassant.castlingRights)) {
+    for (const int right : Squares(castlingAndEnPassant.castlingRights))
         hash ^= zobristKeys_[ZobristCastlingStartingIndex + right];
-    }
-    if (castlingAndEnPassant.HasEnPassantSquare()) {
+    if (castlingAndEnPassant.HasEnPassantSquare())
         hash ^= zobristKeys_[ZobristEnPassantStartingIndex + castlingAndEnPassant.enPassantSquare % 8];
-    }
     return hash;
 }
 
@@ -149,9 +146,8 @@ void Board::ReplacePawnWithPromotedPiece(int square) {
 
 void Board::DisableCastlingRights(int mask) {
     const int lost = castlingAndEnPassant.castlingRights & mask;
-    for (const int right : Squares(Bitboard(lost))) {
+    for (const int right : Squares(Bitboard(lost)))
         ZobristHash ^= zobristKeys_[ZobristCastlingStartingIndex + right];
-    }
     castlingAndEnPassant.castlingRights ^= lost;
 }
 

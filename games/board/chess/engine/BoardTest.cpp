@@ -126,7 +126,6 @@ TEST(ChessPositions, AreReadAndWritten) {
     for (const char* broken :
          {"", "8/8/8/8/8/8/8/8", "8/8/8/8/8/8/8 w - -", "9/8/8/8/8/8/8/8 w - -", "8/8/8/8/8/8/8/7kk w - -",
           "8/8/8/8/8/8/8/7x w - -", "8/8/8/8/8/8/8/8/8 w - -", "4k3/8/8/8/8/8/8/4K3 w K -",
-          "4k3/8/8/8/8/8/8/4K3 w - e6", "4k3/8/8/8/8/8/8/4K3 w - z9"}) {
+          "4k3/8/8/8/8/8/8/4K3 w - e6", "4k3/8/8/8/8/8/8/4K3 w - z9"})
         EXPECT_THROW(BoardState{broken}, std::logic_error) << broken;
-    }
 }

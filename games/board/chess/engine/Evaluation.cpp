@@ -100,9 +100,8 @@ int EvaluateFromPerspectiveOf(const Board& board, int side) {
     const int mirror = side == Side::White ? 56 : 0;
     int score = 0;
     for (const auto& [white, value, places] : kinds) {
-        for (const int square : Squares(board.PieceToBitboard[OfSide(white, side).Index()])) {
+        for (const int square : Squares(board.PieceToBitboard[OfSide(white, side).Index()]))
             score += value + places[square ^ mirror];
-        }
         score -= value * std::popcount(board.PieceToBitboard[OfSide(white, -side).Index()]);
     }
     return score;

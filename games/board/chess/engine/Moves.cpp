@@ -74,9 +74,8 @@ Bitboard Board::GetCastlingSpots(int square) const {
         if (way.king != square || AllPieces() & way.Between()) continue;
         // The king may not start, pass or arrive under attack.
         if (IsAttacked(square, -way.side) || IsAttacked(square + way.Step(), -way.side) ||
-            IsAttacked(way.KingTarget(), -way.side)) {
+            IsAttacked(way.KingTarget(), -way.side))
             continue;
-        }
         spots |= BitOf(way.KingTarget());
     }
     return spots;

@@ -5,9 +5,8 @@
 namespace Ostrevan::Vazaziri::Chess2::Engine {
 
 int AlgebraicToIntegerIndex(std::string_view name) {
-    if (name.size() != 2 || name[0] < 'a' || name[0] > 'h' || name[1] < '1' || name[1] > '8') {
+    if (name.size() != 2 || name[0] < 'a' || name[0] > 'h' || name[1] < '1' || name[1] > '8')
         throw std::out_of_range("No such square: \"" + std::string(name) + "\"");
-    }
     return name[0] - 'a' + 8 * (name[1] - '1');
 }
 

@@ -22,9 +22,8 @@ template <typename Task> void ParallelFor(int count, int parallelDegree, const T
         for (int i = next++; i < count; i = next++) task(i);
     };
     std::vector<std::future<void>> helpers;
-    for (int i = 1; i < std::min(count, parallelDegree); ++i) {
+    for (int i = 1; i < std::min(count, parallelDegree); ++i)
         helpers.push_back(std::async(std::launch::async, work));
-    }
     work();
     for (std::future<void>& helper : helpers) helper.get(); // passes on an error
 }
@@ -139,16 +138,14 @@ AlphaBeta2::Result AlphaBeta2::IDASParallel(const Board& board, std::uint8_t han
         found = search(depth, low, high);
         // The second window takes in the edge it starts from: on the edge, the right move would share its
         // score with all those that are only known to be no better.
-        if (found.score <= low) {
+        if (found.score <= low)
             found = search(depth, NegativeInfinity, found.score + 1);
-        } else if (found.score >= high) {
+        else if (found.score >= high)
             found = search(depth, found.score - 1, PositiveInfinity);
-        }
         const std::int64_t milliseconds = clock_() - start;
         if (stop.stop_requested()) return {InvalidMove, depth, milliseconds};
-        if (depth == MaxDepth || milliseconds >= TimeLimitInMilliseconds) {
+        if (depth == MaxDepth || milliseconds >= TimeLimitInMilliseconds)
             return {found.move, depth, milliseconds, found.score};
-        }
     }
 }
 

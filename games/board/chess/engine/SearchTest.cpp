@@ -135,10 +135,9 @@ void ExpectMoveOfRightRank(AlphaBeta2& search, Board board, std::uint8_t handica
 TEST(ChessSearch, PicksTheMoveOfTheRightRank) {
     AlphaBeta2 search(Racing());
     // Here the best score lies on the very edge of the window that is searched again.
-    for (const char* position : {"2b1kbnr/2p1pppp/2n5/3q4/8/P1PP4/4PPPP/RNB1KBNR b - -",
-                                 "3k3r/3bn3/1P5P/8/4P3/b4PP1/8/4K1NR b - -"}) {
+    for (const char* position :
+         {"2b1kbnr/2p1pppp/2n5/3q4/8/P1PP4/4PPPP/RNB1KBNR b - -", "3k3r/3bn3/1P5P/8/4P3/b4PP1/8/4K1NR b - -"})
         ExpectMoveOfRightRank(search, Board{BoardState(position)}, 0);
-    }
     std::mt19937 chance(5);
     for (int game = 0; game < 6; ++game) {
         Board board;
