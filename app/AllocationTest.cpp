@@ -3,22 +3,11 @@
 #include "app/Road.h"
 #include "app/Start.h"
 #include "frames/Hand.h"
+#include "runtime/base/CountAllocations.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
-
-static thread_local long allocations = 0;
-#ifndef __SANITIZE_ADDRESS__ // which brings its own
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
-#endif
 
 TEST(Games, AllocateNothingInMostFrames) {
     for (const char* game : {"Tris", "PullTheRope"}) {

@@ -1,23 +1,11 @@
 #include "framework/graphics/Drawn.h"
 #include "framework/tween/RastelTween.h"
+#include "runtime/base/CountAllocations.h"
 #include "runtime/object/Describe.h"
 #include "runtime/sound/SoundSource.h"
 #include "shared/TestWorld.h"
 
 #include <gtest/gtest.h>
-
-#include <cstdlib>
-
-static long allocations = 0;
-#ifndef __SANITIZE_ADDRESS__ // which brings its own
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
-#endif
 
 using TipoTween = Tween::TipoTween;
 
