@@ -10,6 +10,7 @@
 #pragma once
 
 #include "frames/Controller.h"
+#include "frames/Hand.h"
 #include "frames/Palette.h"
 #include "frames/SettingsManager.h"
 #include "frames/seats/SeatHost.h"
@@ -99,12 +100,22 @@ public:
             ADD_FAILURE() << "The game has logged: " << lines;
     }
 
-    // Presses the middle of an object of the game for a moment.
-    void Tap(std::string_view path) {
-        input->Press(1, ScreenPoint(*game.Find(path)));
+    // Presses a point for a moment, or the middle of an object of the game.
+    void Tap(Vec2 point) {
+        input->Press(1, point);
         RunFor(0.05f);
         input->Release(1);
         RunFor(0.05f);
+    }
+    void Tap(std::string_view path) { Tap(ScreenPoint(*game.Find(path))); }
+
+    // Hands play all seats until the game ends, or for so many seconds.
+    void LetHandsPlay(std::string_view id, float seconds, float secondsAFrame = 1.0f / 60) {
+        const double end = clock.now + seconds;
+        while (!host.hasEnded && clock.now < end) {
+            hands->Play(id);
+            Frame(secondsAFrame);
+        }
     }
 
 private:

@@ -1,4 +1,3 @@
-#include "frames/Hand.h"
 #include "frames/TestGame.h"
 #include "framework/sound/AudioManager.h"
 #include "games/board/chess/ChessEngine.h"
@@ -8,7 +7,6 @@
 #include <gtest/gtest.h>
 
 using namespace Ostrevan::Vazaziri::Chess2;
-using Ostrevan::Brisolas::Game::hands;
 using Ostrevan::Brisolas::Game::TestGame;
 
 namespace {
@@ -29,10 +27,7 @@ public:
 
     void TapSquare(std::string_view name) {
         const Chess2Square& square = *chess.GetSquare({name[0] - 'a', name[1] - '1'});
-        input->Press(1, chess.telecamera->WorldToScreen(square.piecePosition).xy());
-        RunFor(0.05f);
-        input->Release(1);
-        RunFor(0.05f);
+        Tap(chess.telecamera->WorldToScreen(square.piecePosition).xy());
     }
     // "e2e4 e7e5". The screen must show what the engine thinks, after each of them.
     void Play(const std::string& moves) {
@@ -193,10 +188,7 @@ TEST(Chess, HandsFinishIt) {
     for (const int players : {1, 2, Ostrevan::Shared::NPlayers::TEAM_MATCH}) {
         SCOPED_TRACE(players);
         TestGame game("Chess", players, Difficulty::Easy);
-        for (int i = 0; i < 600 * 30 && !game.host.hasEnded; ++i) {
-            hands->Play("Chess");
-            game.Frame(1 / 30.0f);
-        }
+        game.LetHandsPlay("Chess", 600, 1 / 30.0f);
         EXPECT_TRUE(game.host.hasEnded);
         EXPECT_EQ(game.host.places.at(0).first, Player::RED);
     }

@@ -1,4 +1,3 @@
-#include "frames/Hand.h"
 #include "frames/TestGame.h"
 #include "games/party_two/pool/BilliardPocket.h"
 #include "games/party_two/pool/ControllerPool.h"
@@ -7,7 +6,6 @@
 #include <gtest/gtest.h>
 
 using namespace Ostrevan::Brisolas::Pool;
-using Ostrevan::Brisolas::Game::hands;
 using Ostrevan::Brisolas::Game::TestGame;
 using enum BilliardType;
 
@@ -258,10 +256,7 @@ TEST(Pool, HandsFinishItForEveryCount) {
     for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
         SCOPED_TRACE(players);
         TestGame game("Pool", players);
-        for (int i = 0; i < 60 * 600 && !game.host.hasEnded; ++i) {
-            hands->Play("Pool");
-            game.Frame();
-        }
+        game.LetHandsPlay("Pool", 600);
         EXPECT_TRUE(game.host.hasEnded);
     }
 }

@@ -1,4 +1,3 @@
-#include "frames/Hand.h"
 #include "frames/TestGame.h"
 #include "games/party_two/pull_the_rope/ControllerPullTheRope.h"
 
@@ -61,10 +60,7 @@ TEST(PullTheRope, ThreeRoundsWinTheMatch) {
 TEST(PullTheRope, TheDifficultiesDiffer) {
     for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Hard}) {
         TestGame game("PullTheRope", 1, difficulty);
-        for (int i = 0; i < 60 * 60 && !game.host.hasEnded; ++i) {
-            Game::hands->Play("PullTheRope");
-            game.Frame();
-        }
+        game.LetHandsPlay("PullTheRope", 60);
         ASSERT_TRUE(game.host.hasEnded);
         EXPECT_EQ(game.host.places.at(0).first, difficulty == Difficulty::Easy ? Player::RED : Player::BLUE);
     }

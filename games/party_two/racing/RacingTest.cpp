@@ -1,4 +1,3 @@
-#include "frames/Hand.h"
 #include "frames/TestGame.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "games/party_two/racing/RacingController.h"
@@ -136,10 +135,7 @@ TEST(Racing, EveryTrackIsAGoodRace) {
     for (const char* track : tracks) {
         for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Hard}) {
             TestGame game(RacingOn(track), 1, difficulty);
-            for (int i = 0; i < 60 * 180 && !game.host.hasEnded; ++i) {
-                Game::hands->Play("Racing");
-                game.Frame();
-            }
+            game.LetHandsPlay("Racing", 180);
             ASSERT_TRUE(game.host.hasEnded) << track;
             EXPECT_EQ(game.host.places.at(0).first,
                       difficulty == Difficulty::Easy ? Player::RED : Player::BLUE)

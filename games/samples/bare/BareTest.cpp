@@ -1,5 +1,4 @@
 #include "frames/GameInfo.h"
-#include "frames/Hand.h"
 #include "frames/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -29,10 +28,7 @@ TEST(Bare, TenPressesWin) {
 TEST(Bare, HandsFinishItForEveryCount) {
     for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
         TestGame game("Bare", players);
-        for (int i = 0; i < 60 * 60 && !game.host.hasEnded; ++i) {
-            Ostrevan::Brisolas::Game::hands->Play("Bare");
-            game.Frame();
-        }
+        game.LetHandsPlay("Bare", 60);
         EXPECT_TRUE(game.host.hasEnded) << players;
     }
 }

@@ -1,4 +1,3 @@
-#include "frames/Hand.h"
 #include "frames/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -10,10 +9,7 @@ TEST(Turns, HandsFinishItForEveryCount) {
     for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
         SCOPED_TRACE(players);
         TestGame game("Turns", players, Difficulty::Medium, players == 2);
-        for (int i = 0; i < 60 * 60 && !game.host.hasEnded; ++i) {
-            Ostrevan::Brisolas::Game::hands->Play("Turns");
-            game.Frame();
-        }
+        game.LetHandsPlay("Turns", 60);
         EXPECT_TRUE(game.host.hasEnded);
         EXPECT_EQ(game.host.singleEnd.has_value(), players == 1);
         EXPECT_GE(game.host.scores().Get(Player::RED), 3);
