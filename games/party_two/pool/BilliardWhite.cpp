@@ -10,7 +10,7 @@ namespace Ostrevan::Brisolas::Pool {
 using Shared::Kelvaro::TipoImpatto;
 using Shared::Kelvaro::VFXManager;
 
-DESCRIBE(BilliardWhite, Billiard) { FIELDS(_inputFeedback, _velocityThreshold, _impactSize); }
+DESCRIBE(BilliardWhite, Billiard) { FIELDS(_inputFeedback, _velocityThreshold, _impactSize, _impactColor); }
 
 void BilliardWhite::AnimateInputFeedback() {
     RastelTween::Cancella(_inputFeedback);
@@ -35,7 +35,7 @@ void BilliardWhite::OnTouchBegan(const Contact& contact) {
     const Vec2 way = -contact.velocity; // as it came, before the two bounced off each other
     if (way.Length() > _velocityThreshold && VFXManager::IsCreato())
         VFXManager::Instance()->Esplosione(TipoImpatto::RadialePiccolo, position(), {0, 0, -1},
-                                           -way.Normalized(), Color(0, 0, 0), _impactSize, 250);
+                                           -way.Normalized(), _impactColor, _impactSize, 250);
 }
 
 } // namespace Ostrevan::Brisolas::Pool

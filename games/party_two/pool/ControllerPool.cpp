@@ -24,14 +24,20 @@ DESCRIBE(ControllerPool, LevelController) {
     OPERATIONS(OnDrag, OnKeep, OnRelease);
 }
 
-// Half the height of what the camera sees, while nobody aims.
-static constexpr float cameraSizeAtRest = 22;
+// Half the height of what the camera sees, while nobody aims. On a tablet the scores have room beside the table, and a
+// very long phone has none to spare there.
+float ControllerPool::cameraSizeAtRest() const {
+    constexpr float onPhones = 22, onTablets = 20, narrowest = 9.9f;
+    const float aspect = telecamera->Aspect();
+    return aspect > 0.65f ? onTablets : std::max(onPhones, narrowest / aspect);
+}
 
 // ---- The beginning ----
 
 void ControllerPool::OnStarted() {
     LevelController::OnStarted();
     physics->bounceThreshold = 0.05f; // balls come off a cushion however slow they are
+    telecamera->halfHeight = cameraSizeAtRest();
     isInputReady = false;
     ConfigureBilliards();
     gameView()->ShowPlayerStartSelection({this, &ControllerPool::OnPlayerStartSelected});
@@ -134,7 +140,7 @@ void ControllerPool::ShowAim(Vec3 finger) {
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
     }
 
-    telecamera->halfHeight = cameraSizeAtRest + 0.5f * pull.Length();
+    telecamera->halfHeight = cameraSizeAtRest() + 0.5f * pull.Length();
 }
 
 void ControllerPool::OnRelease(ToccoRef tocco) {
@@ -146,7 +152,7 @@ void ControllerPool::OnRelease(ToccoRef tocco) {
 }
 
 void ControllerPool::HideAim() {
-    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest, 0.5f)
+    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest(), 0.5f)
         ->SetOnUpdate([this](float size) { telecamera->halfHeight = size; });
     for (const Ref<LineRenderer>& line : {inputLine, trajectoryLine})
         std::ranges::fill(line->points, billiardWhite().position());

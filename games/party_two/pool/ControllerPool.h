@@ -120,6 +120,7 @@ private:
     void OpenInput();
     void ShowTurn();
     Routine AimAndShootForCPU(); // takes a second
+    float cameraSizeAtRest() const;
     void ShowAim(Vec3 finger);
     void HideAim();
 
