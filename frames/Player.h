@@ -29,6 +29,9 @@ struct PlayerMethods {
     // The opponent of RED or BLUE; throws for others.
     static Player Invert(Player player);
     static bool IsSecond(Player player) { return player > Player::YELLOW; }
+    static bool SitsAtTheTop(Player player) {
+        return player == Player::BLUE || player == Player::BLUE2 || player == Player::GREEN;
+    }
 
     // As the running game's host gives them out. Partners share them.
     static Color GetColor(Player player);

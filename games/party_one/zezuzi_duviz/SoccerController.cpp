@@ -3,6 +3,7 @@
 #include "framework/shake/Shaker.h"
 #include "framework/sound/AudioManager.h"
 #include "games/common/OverTime.h"
+#include "games/common/PullHint.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerBot.h"
@@ -24,7 +25,7 @@ DESCRIBE(SoccerController, LevelController) {
            movePlayerDuration, changePlayerColorDuration, changeColorSpeed, slowSpeedLimit,
            slowSpeedReduction);
     FIELDS(mainCamera, cameraShaker, leftWall, rightWall, floor, ceiling, players, ball, bodies, goalTop,
-           goalBottom, bot, playerHitBallParticle, formations);
+           goalBottom, bot, hint, playerHitBallParticle, formations);
     FIELDS(playerHitPlayerSound, playerHitBallSound, ballHitWallSound, playerHitWallSound, goalSound,
            ownGoalSound, pickUpSound, stretchSound, throwSound);
 }
@@ -37,9 +38,7 @@ const std::vector<Player> SoccerController::PLAYERS_ORDER_TEAM_MATCH = {Player::
 static constexpr float speedAtRest = 0.02f; // squared
 static constexpr int discsOfASide = 5;
 
-bool SoccerController::IsBottom(Player player) {
-    return player == Player::RED || player == Player::YELLOW || player == Player::RED2;
-}
+bool SoccerController::IsBottom(Player player) { return !PlayerMethods::SitsAtTheTop(player); }
 
 bool SoccerController::IsFourPlayerMatch() const { return gameView()->playersCount() == 4; }
 
@@ -92,7 +91,26 @@ void SoccerController::OpenTurn() {
     SetHighlights(true);
     const bool isBotsTurn = isVsComputer && currentPlayer == Player::BLUE;
     SetCanTap(!isBotsTurn);
-    if (isBotsTurn) bot->Play();
+    if (isBotsTurn)
+        bot->Play();
+    else
+        OfferHint();
+}
+
+// Shows it with the disc that stands best behind the ball.
+void SoccerController::OfferHint() {
+    const Vec2 ahead(0, IsBottom(currentPlayer) ? 1 : -1);
+    Vec2 thing, way;
+    float best = -std::numeric_limits<float>::infinity();
+    for (const Ref<SoccerPlayer>& disc : players) {
+        const Vec2 toBall = ball->position() - disc->position();
+        const float promise = Dot(toBall.Normalized(), ahead) - 0.2f * toBall.Length();
+        if (!disc->CheckTurn(currentPlayer) || promise < best) continue;
+        best = promise;
+        thing = disc->position();
+        way = toBall.Normalized();
+    }
+    hint->Offer(currentPlayer, thing, way * -0.9f);
 }
 
 void SoccerController::ChangeTurn() {
@@ -111,16 +129,26 @@ void SoccerController::OnFrame() {
     if (canTap()) LetPickUp();
 }
 
+// Of those that the current player may move.
+SoccerPlayer* SoccerController::NearestDisc(Vec2 point) const {
+    SoccerPlayer* nearest = nullptr;
+    for (const Ref<SoccerPlayer>& disc : players) {
+        if (!disc->CheckTurn(currentPlayer)) continue;
+        if (!nearest || Distance(disc->position(), point) < Distance(nearest->position(), point))
+            nearest = disc.Get();
+    }
+    return nearest;
+}
+
 // Any finger may take a disc while no other holds one: somebody's hand may rest on the table.
 void SoccerController::LetPickUp() {
     for (const Touch& touch : input->Touches()) {
         if (touch.phase != Touch::Phase::Began || pointers->IsOverInterface(touch.finger)) continue;
         const Vec2 point = mainCamera->ScreenToWorld(touch.point).xy();
-        for (const Ref<SoccerPlayer>& disc : players) {
-            if (!disc->CheckTurn(currentPlayer) || !disc->TryLock(point)) continue;
-            aimingFinger = touch.finger;
-            return;
-        }
+        if (!NearestDisc(point)->TryLock(point)) continue;
+        aimingFinger = touch.finger;
+        hint->Withdraw();
+        return;
     }
 }
 
@@ -141,6 +169,7 @@ void SoccerController::OnPhysicsStep() {
 }
 
 void SoccerController::HandleThrow() {
+    hint->Learned(currentPlayer);
     SetCanTap(false);
     SetHighlights(false);
     Run(AfterThrow());

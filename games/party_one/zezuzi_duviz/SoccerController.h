@@ -11,6 +11,9 @@ class Camera;
 class Particles;
 class Routine;
 class Shaker;
+namespace Ostrevan::Brisolas::Game {
+class PullHint;
+}
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
@@ -43,6 +46,7 @@ public:
     std::vector<Ref<Body>> bodies;
     Ref<SoccerGoal> goalTop, goalBottom;
     Ref<SoccerBot> bot;
+    Ref<Game::PullHint> hint;
     Ref<Particles> playerHitBallParticle;
     Ref<Object> formations; // each child has a place for each disc of the bottom side
     SoundRef playerHitPlayerSound, playerHitBallSound, ballHitWallSound, playerHitWallSound;
@@ -63,6 +67,8 @@ public:
     void HandleGoal();
     void HandleOwnGoal();
     void SetHighlights(bool state);
+    // Shows how to shoot to who has not done it yet.
+    void OfferHint();
     void PlayHitBallParticle(Vec2 position);
     // The harder the hit, the louder.
     void PlayHit(const SoundRef& sound, const Contact& contact) const;
@@ -79,6 +85,7 @@ private:
     bool IsFourPlayerMatch() const;
     const std::vector<Player>& TurnOrder() const;
     void PlaceDiscs();
+    SoccerPlayer* NearestDisc(Vec2 point) const;
     void LetPickUp();
     void ReturnCamera();
     void OpenTurn();

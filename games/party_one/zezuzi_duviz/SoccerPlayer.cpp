@@ -47,7 +47,8 @@ bool SoccerPlayer::CheckTurn(Player currentPlayer) const {
 }
 
 bool SoccerPlayer::TryLock(Vec2 point) {
-    if (Distance(position(), point) >= radius) return false;
+    constexpr float thickFingers = 1.25f;
+    if (Distance(position(), point) >= radius * thickFingers) return false;
     isLocked = true;
     drag = {};
     soccerController->SetHighlights(false);
@@ -106,10 +107,9 @@ void SoccerPlayer::DisableArrows() {
 void SoccerPlayer::Release(bool shoots) {
     isLocked = false;
     DisableArrows();
-    if (shoots && drag.Length() > distanceIgnore)
-        Throw(-drag);
-    else
-        soccerController->SetHighlights(true);
+    if (shoots && drag.Length() > distanceIgnore) return Throw(-drag);
+    soccerController->SetHighlights(true);
+    soccerController->OfferHint();
 }
 
 // ---- Shots ----

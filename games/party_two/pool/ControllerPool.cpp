@@ -6,6 +6,7 @@
 #include "framework/tween/RastelTween.h"
 #include "games/common/Ground.h"
 #include "games/common/OverTime.h"
+#include "games/common/PullHint.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/LineRenderer.h"
 #include "runtime/object/Describe.h"
@@ -17,15 +18,15 @@ namespace Ostrevan::Brisolas::Pool {
 
 DESCRIBE(ControllerPool, LevelController) {
     FIELDS(layoutFor2Players, layoutFor3Players, layoutFor4Players, containerPalline, containerTavollo,
-           tableShadow, triggerPallaBianca, telecamera, inputLine, trajectoryLine, mirino, divieto,
-           invitoPallaNera, suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo, layerMaskTraiettoria,
-           sogliaFermo, potenzaLancio, potenzaMassima, velocitaMassimaPerEntrareInBuca,
+           tableShadow, triggerPallaBianca, suggerimento, telecamera, inputLine, trajectoryLine, mirino,
+           divieto, invitoPallaNera, suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo,
+           layerMaskTraiettoria, sogliaFermo, potenzaLancio, potenzaMassima, velocitaMassimaPerEntrareInBuca,
            scoreToCompleteFor2Players, scoreToCompleteFor3Players, scoreToCompleteFor4Players);
     OPERATIONS(OnDrag, OnKeep, OnRelease);
 }
 
-// Half the height of what the camera sees, while nobody aims. On a tablet the scores have room beside the table, and a
-// very long phone has none to spare there.
+// Half the height of what the camera sees, while nobody aims. On a tablet the scores have room beside the
+// table, and a very long phone has none to spare there.
 float ControllerPool::cameraSizeAtRest() const {
     constexpr float onPhones = 22, onTablets = 20, narrowest = 9.9f;
     const float aspect = telecamera->Aspect();
@@ -69,8 +70,7 @@ void ControllerPool::OnPlayerStartSelected(Player player) {
     Initialize();
     currentPlayerTurn = player;
     ShowTurn();
-    const bool sitsAtTheTop = player == Player::BLUE || player == Player::BLUE2 || player == Player::GREEN;
-    if (sitsAtTheTop)
+    if (PlayerMethods::SitsAtTheTop(player))
         TurnTableToPlayer();
     else
         OpenInput();
@@ -96,7 +96,22 @@ void ControllerPool::ShowTableShadow(bool shows) {
 
 void ControllerPool::OpenInput() {
     isInputReady = true;
-    if (!cpuIsPlaying()) billiardWhiteControl().AnimateInputFeedback();
+    if (cpuIsPlaying()) return;
+    billiardWhiteControl().AnimateInputFeedback();
+    OfferHint();
+}
+
+// Shows a shot at the nearest ball that may be hit.
+void ControllerPool::OfferHint() {
+    const Vec3 white = billiardWhite().position();
+    Vec3 way;
+    for (const Ref<Billiard>& ball : billiards_) {
+        const Vec3 toBall = ball->position() - white;
+        const bool isNearer = way == Vec3() || toBall.Length() < way.Length();
+        if (!ball->isScored && ball->type != BilliardType::WHITE && MayBeHitFirst(ball->type) && isNearer)
+            way = toBall;
+    }
+    suggerimento->Offer(currentPlayerTurn, white.xy(), way.xy().Normalized() * -0.8f * potenzaMassima);
 }
 
 // ---- Aiming ----
@@ -107,6 +122,7 @@ void ControllerPool::OnDrag(ToccoRef tocco) {
     RastelTween::Cancella(telecamera->object);
     isDragging = true;
     aimingFinger_ = tocco->fingerId;
+    suggerimento->Withdraw();
     billiardWhiteControl().HideInputFeedback();
 }
 
@@ -149,6 +165,7 @@ void ControllerPool::OnRelease(ToccoRef tocco) {
     ShootBilliardWhite((billiardWhite().position() - tocco->posizioneWorld).xy());
     HideAim();
     isDragging = false;
+    suggerimento->Learned(currentPlayerTurn);
 }
 
 void ControllerPool::HideAim() {
@@ -221,7 +238,10 @@ void ControllerPool::PlayerMoveCompleted() {
     billiardWhiteControl().ResetFirstHit();
     billiardWhiteControl().AnimateInputFeedback();
     invitoPallaNera->SetActive(HasCompletedColor());
-    if (!turnPasses && cpuIsPlaying() && !gameWon()) Run(AimAndShootForCPU());
+    if (!cpuIsPlaying())
+        OfferHint();
+    else if (!turnPasses && !gameWon())
+        Run(AimAndShootForCPU());
 }
 
 void ControllerPool::ChangeTurn() {

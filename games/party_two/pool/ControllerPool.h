@@ -15,6 +15,9 @@
 
 class Camera;
 class LineRenderer;
+namespace Ostrevan::Brisolas::Game {
+class PullHint;
+}
 namespace Ostrevan::Shared::Views {
 class ShadowBehaviour;
 }
@@ -28,6 +31,7 @@ public:
     Ref<Object> containerPalline, containerTavollo; // the balls, and the table under them
     Ref<Shared::Views::ShadowBehaviour> tableShadow;
     Ref<Object> triggerPallaBianca; // the touch area, which goes with the cue ball
+    Ref<Game::PullHint> suggerimento;
     Ref<Camera> telecamera;
     Ref<LineRenderer> inputLine, trajectoryLine; // to the finger, and ahead to the first obstacle
     Ref<Object> mirino;                          // a ring where the cue ball will touch something
@@ -118,6 +122,7 @@ private:
     void TurnTableToPlayer();
     void ShowTableShadow(bool shows);
     void OpenInput();
+    void OfferHint();
     void ShowTurn();
     Routine AimAndShootForCPU(); // takes a second
     float cameraSizeAtRest() const;

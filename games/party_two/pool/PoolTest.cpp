@@ -197,6 +197,22 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
                     game.pool.potenzaMassima * game.pool.potenzaLancio);
 }
 
+TEST(Pool, ShowsAShotToWhoHasNotPlayedOneYet) {
+    PoolGame game(2, Player::RED);
+    const Object& hint = *game.game.Find("Hint");
+    for (const bool isNew : {true, true, false}) {
+        EXPECT_EQ(hint.IsActive(), isNew) << NameOf(game.pool.currentPlayerTurn);
+        const Vec2 ball = ScreenPoint(game.pool.billiardWhite().object);
+        input->Press(1, ball);
+        game.Frame();
+        input->Move(1, ball - Vec2(0, 40));
+        game.RunFor(0.1f);
+        EXPECT_FALSE(hint.IsActive()); // they know
+        input->Release(1);
+        game.RunFor(3);
+    }
+}
+
 TEST(Pool, PocketsTakeWhatMovesIn) {
     for (const float limit : {0.0f, 50.0f})
         for (const Vec2 way : {Vec2(-1, 0), Vec2(-1, 1), Vec2(1, -1)})
