@@ -76,7 +76,6 @@ struct FieldKind {
     void (*read)(void* field, const Node&, ContentReader&);
     void (*copy)(void* to, const void* from);
     void (*hash)(const void* field, StateHash&);
-    bool isList = false;
 };
 
 // One record a type, so that two kinds are the same exactly when their addresses are.

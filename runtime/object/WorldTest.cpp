@@ -37,6 +37,13 @@ DESCRIBE(Teller, Component) {
 struct EarlyTeller : Teller {};
 DESCRIBE(EarlyTeller, Teller) { type.Order(-1); }
 
+struct Drummer : Component {
+    void OnPhysicsStep() override { steps += "step "; }
+    void OnFrame() override { steps += "| "; }
+    void OnLateFrame() override { steps += "late "; }
+};
+DESCRIBE(Drummer, Component) {}
+
 struct PlainStepper : Component {
     int physicsSteps = 0;
     float lastDelta = 0;
@@ -273,6 +280,32 @@ TEST_F(WorldTest, RoutinesWaitAndGoOn) {
     }
 }
 
+static Routine WaitsForAll() {
+    co_await NextPhysicsStep();
+    steps += "STEP ";
+    co_await NextFrame();
+    steps += "FRAME ";
+    co_await EndOfFrame();
+    steps += "END ";
+    co_await Seconds(0);
+    steps += "SECONDS ";
+    co_await RealSeconds(0.04f);
+    steps += "REAL ";
+}
+
+TEST_F(WorldTest, EachWaitHasItsPlaceInTheFrame) {
+    Drummer& drummer = Object::Create("drummer").Add<Drummer>();
+    drummer.Run(WaitsForAll());
+    for (int i = 0; i < 5; ++i) {
+        if (i == 3) world.clock.scale = 0;
+        world.Frame(0.02f);
+    }
+    EXPECT_EQ(Take(), "step STEP | late "
+                      "step | FRAME late END "
+                      "step | SECONDS late "
+                      "| late | REAL late ");
+}
+
 TEST_F(WorldTest, RoutinesEndWithTheirObjectAndClearUp) {
     Teller& teller = Tells("");
     Take();
@@ -282,6 +315,9 @@ TEST_F(WorldTest, RoutinesEndWithTheirObjectAndClearUp) {
     EXPECT_EQ(Take(), "a1 d a~ e ");
     world.RunFor(0.5f);
     Take();
+    teller.Run(Talk(teller, "b"));
+    world.AllRoutines().StopAllOn(teller.object);
+    EXPECT_EQ(Take(), "b1 b~ ");
 
     const auto stopsItself = [](Teller& self) -> Routine {
         self.StopRoutines();
