@@ -42,8 +42,10 @@ static bool TakeEvents(World& world) {
             (isWindow && event.window.event == SDL_WINDOWEVENT_MINIMIZED))
             world.SetPaused(true);
         if (event.type == SDL_APP_WILLENTERFOREGROUND ||
-            (isWindow && event.window.event == SDL_WINDOWEVENT_RESTORED))
+            (isWindow && event.window.event == SDL_WINDOWEVENT_RESTORED)) {
+            world.clock.TakeDateFromComputer();
             world.SetPaused(false);
+        }
     }
     // Tuning needs no new start: what is opened next is read from its file again.
     if (input->WentDown(Key::F5)) templates->Forget();

@@ -22,4 +22,7 @@ public:
     std::int64_t UtcMicroseconds() const { return utcAtStart + std::int64_t(unscaledNow * 1e6); }
     int zoneOffsetMinutes = 0;
     std::int64_t utcAtStart = 0;
+    // For a run that people play: at its start, and whenever the app comes back, as nobody counts the time
+    // that a device sleeps.
+    void TakeDateFromComputer();
 };

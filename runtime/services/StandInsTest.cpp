@@ -108,6 +108,10 @@ TEST(WorldServicesTest, AnswersInTheWorldsFrames) {
     EXPECT_EQ(statuses, std::vector{200});
     World next;
     EXPECT_FALSE(services->store.Has("count"));
+    EXPECT_EQ(next.clock.UtcMicroseconds(), 0); // the same date in every run, until people play
+    next.Frame(5);
+    services->ConnectToThisComputer();
+    EXPECT_NEAR(double(next.clock.UtcMicroseconds()) / 1e6, double(std::time(nullptr)), 2);
 }
 
 } // namespace

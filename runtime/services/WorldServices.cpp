@@ -17,6 +17,7 @@ void WorldServices::ConnectToThisComputer() {
     http = Http();
     opensLinks_ = true;
     AskThisComputer(answers);
+    TheWorld().clock.TakeDateFromComputer();
 }
 
 void WorldServices::OnInput() {
