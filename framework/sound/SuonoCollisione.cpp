@@ -20,6 +20,9 @@ void SuonoCollisione::OnTouchBegan(const Contact& contact) {
     const float speed = contact.velocity.Length();
     if (speed < sogliaRumore) return;
     if (!MakesNoise(contact.otherBody ? contact.otherBody->object : contact.other.object)) return;
+    // Of two that sound alike, one is enough.
+    const auto* const other = contact.Get<SuonoCollisione>();
+    if (other && other < this && other->suoni == suoni && other->MakesNoise(object)) return;
     const float volume = volumeMinimoImpatto + speed / 100 * (volumeMassimoImpatto - volumeMinimoImpatto);
     AudioManagerExtensionMethod::Play(suoni, 1, randomPitch, volume * modificatoreVolume);
 }

@@ -13,7 +13,7 @@ int main(int count, char** arguments) try {
     if (file.filename() == "sounds.yaml") {
         std::filesystem::remove_all(output); // sounds that are no more
         for (const auto& [name, sound] : ReadSounds(file))
-            Save(output / (name + ".wav"), Finish(Play(sound.notes, voices), sound.volume), 1);
+            Save(output / (name + ".wav"), Finish(Play(sound.notes, voices), sound.volume, sound.length), 1);
     } else {
         const Music music = ReadMusic(file);
         Save(output, FinishLoop(Play(music.notes, voices), music.length), 2);

@@ -64,6 +64,7 @@ std::vector<std::string> Split(const std::string& text, char separator) {
 struct Layer {
     std::vector<Note> notes; // in written time
     double length = 0;       // of its steps
+    bool endsInSilence = false;
 };
 
 // {mallet: C5 E5 - G5 . C5+E5 C5>C6, every: 0.1, ...}: a note a step, "-" holds it, "." is silence, "+"
@@ -130,6 +131,7 @@ Layer ReadLayer(const YAML::Node& node, const Timing& timing) {
                 layer.notes.push_back(next);
             }
         }
+        layer.endsInSilence = written == ".";
         ++step;
     }
     if (layer.notes.empty()) throw Mistake(steps, "the layer has no notes");
@@ -160,6 +162,7 @@ std::map<std::string, Sound> ReadSounds(const std::string& file) {
             sound.volume = 0;
             for (const YAML::Node& node : Layers(entry.second)) {
                 const Layer layer = ReadLayer(node, {});
+                if (layer.endsInSilence) sound.length = std::max(sound.length, layer.length);
                 for (const Note& note : layer.notes) {
                     sound.volume = std::max(sound.volume, note.volume);
                     sound.notes.push_back(note);

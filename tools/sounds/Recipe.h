@@ -18,6 +18,7 @@ struct Note {
 struct Sound {
     std::vector<Note> notes;
     double volume = 1; // beside other sounds: that of its loudest layer
+    double length = 0; // it lasts at least so long, if silence is written at its end
 };
 
 struct Music {

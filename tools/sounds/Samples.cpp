@@ -103,7 +103,7 @@ std::vector<float> Play(const std::vector<Note>& notes, const std::filesystem::p
     return samples;
 }
 
-std::vector<float> Finish(const std::vector<float>& stereo, double volume) {
+std::vector<float> Finish(const std::vector<float>& stereo, double volume, double length) {
     std::vector<float> mono(stereo.size() / 2);
     for (std::size_t i = 0; i < mono.size(); ++i) mono[i] = (stereo[2 * i] + stereo[2 * i + 1]) / 2;
     const double threshold = Peak(mono) * quiet;
@@ -113,6 +113,7 @@ std::vector<float> Finish(const std::vector<float>& stereo, double volume) {
     const std::size_t fade = std::min<std::size_t>(sampleRate / 50, mono.size());
     for (std::size_t i = 0; i < fade; ++i) mono[mono.size() - 1 - i] *= float(i) / float(fade);
     Amplify(mono, soundLoudness - LoudestMoment(mono) + 20 * std::log10(volume));
+    mono.resize(std::max(mono.size(), std::size_t(length * sampleRate)));
     return mono;
 }
 

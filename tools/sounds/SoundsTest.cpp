@@ -98,6 +98,11 @@ TEST_F(Sounds, VoicesAreCleanAndInTune) {
     }
 }
 
+TEST_F(Sounds, SilenceAtTheEndIsKept) {
+    const Sound beat = ReadSounds(FileWith("beat: {drum: D3 . . ., every: 0.25, length: 0.1}\n")).at("beat");
+    EXPECT_EQ(Finish(Play(beat.notes, voicesFile), 1, beat.length).size(), std::size_t(sampleRate));
+}
+
 TEST_F(Sounds, MusicGoesRound) {
     const Music music = ReadMusic(FileWith("name: Music/Test\n"
                                            "tempo: 120\n"

@@ -132,7 +132,7 @@ void SoccerPlayer::OnPhysicsStep() {
 }
 
 void SoccerPlayer::OnTouchBegan(const Contact& contact) {
-    if (contact.Get<SoccerPlayer>())
+    if (contact.Get<SoccerPlayer>() > this) // one of the two is enough
         soccerController->PlayHit(soccerController->playerHitPlayerSound, contact);
     if (const SoccerBall* ball = contact.Get<SoccerBall>(); ball && wasThrown)
         soccerController->PlayHitBallParticle(position() +
