@@ -6,6 +6,8 @@
 
 #include <cstdint>
 
+inline constexpr int IgnoreRaysLayer = 1;
+
 int LayerNamed(std::string_view name);
 // Whether anything has used that name yet.
 bool HasLayer(std::string_view name);

@@ -13,15 +13,16 @@ Object& Object::Create(std::string name, Object* parent) {
 
 // ---- Tree ----
 
-ChildWalk::Iterator::Iterator(const Object& parent)
-    : parent_(parent),
-      current_(parent.children_.empty() ? nullptr : parent.children_[0].get()) {}
+void ChildWalk::Iterator::Look() {
+    count_ = parent_.children_.size();
+    current_ = index_ < count_ ? parent_.children_[index_].get() : nullptr;
+}
 
 ChildWalk::Iterator& ChildWalk::Iterator::operator++() {
-    const auto& children = parent_.children_;
     // If the current child has been taken away, the next one has moved up to its place.
-    if (index_ < children.size() && children[index_].get() == current_) ++index_;
-    current_ = index_ < children.size() ? children[index_].get() : nullptr;
+    if (current_->parent_ == &parent_)
+        index_ = parent_.children_.size() == count_ ? index_ + 1 : std::size_t(current_->SiblingIndex()) + 1;
+    Look();
     return *this;
 }
 

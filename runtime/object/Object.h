@@ -23,20 +23,23 @@ template <class T> ComponentType& MutableTypeOf() {
 template <class T> const ComponentType& TypeOf() { return MutableTypeOf<T>(); }
 
 // Walks the children while callbacks change them: one taken away is not visited again, none after it is left
-// out, and one added behind the others is visited too.
+// out, and one added behind the others is visited too. When they only change places, each place is looked at
+// once.
 class ChildWalk {
 public:
     struct End {};
     class Iterator {
     public:
-        Iterator(const Object& parent);
+        Iterator(const Object& parent) : parent_(parent) { Look(); }
         Object& operator*() const { return *current_; }
         Iterator& operator++();
         bool operator==(End) const { return !current_; }
 
     private:
+        void Look();
+
         const Object& parent_;
-        std::size_t index_ = 0;
+        std::size_t index_ = 0, count_ = 0;
         Object* current_ = nullptr;
     };
 

@@ -173,6 +173,47 @@ TEST_F(WorldTest, ACopyPointsIntoItself) {
     EXPECT_EQ(copy.Get<Teller>()->friends[1].Get(), &outside);
 }
 
+TEST_F(WorldTest, ChildrenMayChangeWhileTheyAreWalked) {
+    const struct {
+        const char* name;
+        void (*change)(Object& child, Object& parent);
+        const char *visited, *left;
+    } cases[] = {
+        {"nothing", [](Object&, Object&) {}, "abcd", "abcd"},
+        {"each to the front", [](Object& child, Object&) { child.SetSiblingIndex(0); }, "abcd", "dcba"},
+        {"each to the back", [](Object& child, Object&) { child.SetSiblingIndex(9); }, "acaa", "bdca"},
+        {"each taken away", [](Object& child, Object&) { child.SetParent(nullptr); }, "abcd", ""},
+        {"the first taken away",
+         [](Object& child, Object& parent) {
+             if (child.name == "b") parent.Child(0).SetParent(nullptr);
+         },
+         "abcd", "bcd"},
+        {"the next taken away",
+         [](Object& child, Object& parent) {
+             if (child.name == "b") parent.Child(2).SetParent(nullptr);
+         },
+         "abd", "abd"},
+        {"each replaced by one behind",
+         [](Object& child, Object& parent) {
+             if (child.name == "x") return;
+             child.SetParent(nullptr);
+             Object::Create("x", &parent);
+         },
+         "abcdxxxx", "xxxx"},
+    };
+    for (const auto& test : cases) {
+        Object& parent = Object::Create("parent");
+        for (const char* name : {"a", "b", "c", "d"}) Object::Create(name, &parent);
+        std::string visited, left;
+        for (Object& child : parent.Children()) {
+            visited += child.name;
+            test.change(child, parent);
+        }
+        for (const Object& child : parent.Children()) left += child.name;
+        EXPECT_EQ(visited + "/" + left, std::string(test.visited) + "/" + test.left) << test.name;
+    }
+}
+
 TEST_F(WorldTest, PosesFollowTheTreeAndSurviveScaleZero) {
     Object& parent = Object::Create("parent");
     Object& child = Object::Create("child", &parent);

@@ -26,7 +26,7 @@ struct RayHit {
 
 // What a question is about; without one, about all but the layer "IgnoreRays".
 struct PhysicsFilter {
-    LayerMask layers = {~(1ull << 1)};
+    LayerMask layers = {~(1ull << IgnoreRaysLayer)};
     // Leaves out the colliders on this object and below it.
     const Object* except = nullptr;
 
