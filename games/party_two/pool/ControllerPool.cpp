@@ -389,7 +389,10 @@ int ControllerPool::scoreToComplete() const {
                               : scoreToCompleteFor2Players;
 }
 
-Billiard& ControllerPool::First(BilliardType type) const { return **AllOf(type).begin(); }
+Billiard& ControllerPool::First(BilliardType type) const {
+    for (const Ref<Billiard>& ball : AllOf(type)) return *ball;
+    throw std::logic_error("There is no " + std::string(NameOf(type)) + " ball on the table");
+}
 
 int& ControllerPool::ScoredInThisShot(Player owner) {
     switch (owner) {
