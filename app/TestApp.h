@@ -1,0 +1,56 @@
+// The whole app, with people who find their way through its menus and play its games, for tests and
+// benchmarks.
+#pragma once
+
+#include "app/Road.h"
+#include "app/Start.h"
+#include "frames/Hand.h"
+#include "runtime/base/PlatformLog.h"
+
+class TestApp {
+public:
+    std::string errors; // that were logged; everything else is kept quiet
+    Road road;
+    World world;
+
+    TestApp() {
+        before_ = ListenToPlatformLog([this](LogLevel level, std::string_view text) {
+            if (level >= LogLevel::Error) errors += std::string(text) + '\n';
+        });
+        journal->listener = [this](std::string_view event, Journal::Values values) {
+            road.Hear(event, values);
+        };
+        StartApp("");
+    }
+    ~TestApp() { ListenToPlatformLog(before_); }
+
+    // What people do in a frame, and the frame itself.
+    void Touch() {
+        road.Walk();
+        Ostrevan::Brisolas::Game::hands->Play(road.RunningGame());
+    }
+    void Frame() {
+        Touch();
+        world.Frame(1.0f / 60);
+    }
+    // At most a few minutes. False if it never came to that.
+    template <class F> bool PlayUntil(F&& condition) {
+        const double end = world.clock.now + 300;
+        while (!condition() && world.clock.now < end) Frame();
+        return condition();
+    }
+
+    bool Start(const std::string& game, const std::string& players, const std::string& difficulty = "Easy") {
+        road.GoToGame(game, players, difficulty);
+        return PlayUntil([&] { return road.RunningGame() == game; });
+    }
+    // Once the game has ended, or was left.
+    bool ComeBack() {
+        const bool isBack = PlayUntil([&] { return road.IsOpen("GamesList"); });
+        world.RunFor(1);
+        return isBack;
+    }
+
+private:
+    LogListener before_;
+};
