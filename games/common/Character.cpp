@@ -84,8 +84,10 @@ void Character::Move() {
         stretch += 0.16f * (height - 0.5f);
     }
     stretch -= 0.14f * effort_;
+    // Whose turn it is stands out among partners.
+    size_ = Lerp(size_, mood == Mood::Eager ? 1.2f : 1, 0.15f);
     figure->SetLocalPosition(place);
-    figure->SetLocalScale({1 / stretch, stretch, 1});
+    figure->SetLocalScale({size_ / stretch, size_ * stretch, 1});
 }
 
 } // namespace Ostrevan::Brisolas::Game

@@ -57,7 +57,7 @@ private:
     void Look();
     void Move();
 
-    float time_ = 0, effort_ = 0;
+    float time_ = 0, effort_ = 0, size_ = 1;
 };
 ENUM_NAMES(Character::Mood, Calm, Eager, Strain, Cheer, Pout)
 
