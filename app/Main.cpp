@@ -32,20 +32,30 @@ static std::string StoreFile() {
     return file;
 }
 
+// Whether people turn away from the app or come back; none when the event tells neither.
+static std::optional<bool> TurnAway(const SDL_Event& event) {
+    if (event.type == SDL_APP_DIDENTERBACKGROUND) return true;
+    if (event.type == SDL_APP_WILLENTERFOREGROUND) return false;
+    if (event.type != SDL_WINDOWEVENT) return {};
+    const int what = event.window.event;
+    if (what == SDL_WINDOWEVENT_MINIMIZED || what == SDL_WINDOWEVENT_FOCUS_LOST) return true;
+    if (what == SDL_WINDOWEVENT_RESTORED || what == SDL_WINDOWEVENT_FOCUS_GAINED) return false;
+    return {};
+}
+
 // False when the app is to end.
-static bool TakeEvents(World& world) {
+static bool TakeEvents(World& world, bool& isAsleep) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (TakeInput(event)) continue;
-        const bool isWindow = event.type == SDL_WINDOWEVENT;
         if (event.type == SDL_QUIT) return false;
-        if (event.type == SDL_APP_DIDENTERBACKGROUND ||
-            (isWindow && event.window.event == SDL_WINDOWEVENT_MINIMIZED))
-            world.SetPaused(true);
-        if (event.type == SDL_APP_WILLENTERFOREGROUND ||
-            (isWindow && event.window.event == SDL_WINDOWEVENT_RESTORED)) {
-            world.clock.TakeDateFromComputer();
-            world.SetPaused(false);
+        if (const std::optional<bool> away = TurnAway(event)) {
+            isAsleep = *away;
+            if (!isAsleep) world.clock.TakeDateFromComputer();
+            world.SetPaused(isAsleep);
         }
+        // The sleeping app can still be seen.
+        if (isAsleep && event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED)
+            drawing->OnDraw();
     }
     // Tuning needs no new start: what is opened next is read from its file again.
     if (input->WentDown(Key::F5)) templates->Forget();
@@ -71,14 +81,20 @@ static void Play(const DriveOptions& options) {
     }
     StartApp(StoreFile(), options.game);
 
+    // A full-screen advert pauses the world too, and needs frames to come to its end.
+    bool isAsleep = false;
     auto before = Clock::now();
-    while (TakeEvents(world)) {
-        const int rate = world.IsPaused() ? 10 : world.clock.targetFrameRate;
+    while (TakeEvents(world, isAsleep)) {
+        const int rate = isAsleep ? 10 : world.clock.targetFrameRate;
         if (rate > 0) std::this_thread::sleep_until(before + std::chrono::duration<double>(1.0 / rate));
         const auto now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - before).count();
-        road.Walk();
-        world.IsPaused() ? world.Sleep(seconds) : world.Frame(seconds);
+        if (isAsleep) {
+            world.Sleep(seconds);
+        } else {
+            road.Walk();
+            world.Frame(seconds);
+        }
         before = now;
     }
     // An app that ends without having been sent to the background looks like a crash to its statistics.

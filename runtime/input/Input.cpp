@@ -94,7 +94,7 @@ void Input::Release(Key key) {
 }
 
 void Input::CancelAll() {
-    keyFingers->ReleaseAll();
+    keyFingers->Forget();
     while (!down_.empty()) Cancel(down_.back().finger);
     toGoUp_ |= held_ | toGoDown_;
 }

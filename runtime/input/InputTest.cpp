@@ -99,6 +99,17 @@ TEST_F(InputTest, KeysStandInForFingers) {
     seat.SetActive(false);
     world.Frame(0.02f);
     EXPECT_EQ(input->Pointer()->phase, Touch::Phase::Ended);
+    seat.SetActive(true);
+    input->Press(Key::W);
+    world.Frame(0.02f);
+    input->CancelAll(); // another window takes the keyboard
+    world.Frame(0.02f);
+    EXPECT_EQ(input->Pointer()->phase, Touch::Phase::Canceled);
+    world.Frame(0.02f);
+    input->Press(Key::D);
+    world.RunFor(0.04f, 0.02f);
+    EXPECT_LT(Distance(input->Pointer()->point, {500, 500}), 0.1f);
+
     input->Release(Key::D);
     input->Press(Key::D); // let go and pressed again between two frames
     world.Frame(0.02f);

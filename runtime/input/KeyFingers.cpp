@@ -50,6 +50,6 @@ void KeyFingers::Press(Key key) {
 void KeyFingers::Release(Key key) {
     for (std::size_t i = 0; i < active_.size(); ++i) active_[i]->Release(key);
 }
-void KeyFingers::ReleaseAll() {
-    for (std::size_t i = 0; i < active_.size(); ++i) active_[i]->Release();
+void KeyFingers::Forget() {
+    for (KeyFinger* finger : active_) finger->held_.clear();
 }

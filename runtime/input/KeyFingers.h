@@ -35,7 +35,8 @@ class KeyFingers {
 public:
     void Press(Key key);
     void Release(Key key);
-    void ReleaseAll();
+    // Their fingers were taken away.
+    void Forget();
 
 private:
     friend class KeyFinger;

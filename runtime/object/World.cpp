@@ -194,6 +194,8 @@ void World::SetPaused(bool paused) {
     if (std::exchange(paused_, paused) == paused) return;
     for (Component* component : All<Component>())
         if (component->active_) Guarded("On pausing", [&] { component->OnAppPaused(paused); });
+    for (std::size_t i = 0; i < parts_.size(); ++i)
+        Guarded("On pausing", [&] { parts_[i]->OnAppPaused(paused); });
 }
 
 // ---- Look-ups ----

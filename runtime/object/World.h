@@ -27,6 +27,7 @@ public:
     virtual void OnPhysicsStep(float /*seconds*/) {}
     virtual void AfterPhysicsSteps() {}
     virtual void OnDraw() {}
+    virtual void OnAppPaused(bool /*paused*/) {}
 };
 
 class World {

@@ -139,6 +139,11 @@ TEST_F(HeardTest, LoopsWithoutASeamAndFollowsItsVolume) {
     EXPECT_EQ(Listen(0.1f).left, 0);
     sounds->isPaused = false;
     EXPECT_GT(Listen(0.2f).left, 0);
+    world.SetPaused(true); // in the background, where no frames come
+    device->Render(SoundDevice::RATE / 10);
+    EXPECT_EQ(device->Render(100), std::vector<float>(200));
+    world.SetPaused(false);
+    EXPECT_GT(Listen(0.2f).left, 0);
     source.object.Destroy();
     Listen(0.1f);
     EXPECT_EQ(Listen(0.1f).left, 0);

@@ -40,6 +40,8 @@ public:
     Sounds();
     void OnInput() override;
     void OnDraw() override;
+    // An app in the background draws no frames that could silence it.
+    void OnAppPaused(bool) override { OnDraw(); }
 
 private:
     friend class Listener;
