@@ -8,7 +8,7 @@ Component::Component() : object(ObjectTree::UnderConstruction()) {}
 Component::~Component() = default;
 
 void Component::SetEnabled(bool enabled) {
-    if (enabled_ == enabled) return;
+    if (enabled_ == enabled || ObjectTree::IsBuried(*this)) return;
     enabled_ = enabled;
     enabled ? ObjectTree::Enable(*this) : ObjectTree::Disable(*this);
 }
@@ -20,12 +20,13 @@ void Component::Destroy() {
 }
 
 RoutineHandle Component::Run(Routine routine) {
+    if (ObjectTree::IsBuried(*this)) return {};
     return TheWorld().AllRoutines().Start(*this, std::move(routine));
 }
 void Component::StopRoutines() { TheWorld().AllRoutines().StopAllOf(*this); }
 
 void Component::CallLater(float seconds, Callback<void()> call) {
-    TheWorld().AllRoutines().CallLater(*this, seconds, std::move(call));
+    if (!ObjectTree::IsBuried(*this)) TheWorld().AllRoutines().CallLater(*this, seconds, std::move(call));
 }
 void Component::CancelCalls(const Callback<void()>& call) {
     TheWorld().AllRoutines().CancelCalls(*this, &call);

@@ -39,6 +39,8 @@ public:
     // Runs the last steps and takes the tree out of the world.
     static std::unique_ptr<Object> Bury(Object& top);
     static void RunDestroyed(Component& component);
+    // Its last step has run: whoever still uses it starts nothing any more.
+    static bool IsBuried(const Component& component) { return !component.IsAlive() && !component.created_; }
 
     static Object& UnderConstruction();
 

@@ -54,6 +54,20 @@ struct PlainStepper : Component {
 };
 DESCRIBE(PlainStepper, Component) {}
 
+Routine Talk(Teller& teller, std::string word) {
+    struct Farewell {
+        std::string& word;
+        ~Farewell() { steps += word + "~ "; }
+    } farewell{word};
+    steps += word + "1 ";
+    co_await NextFrame();
+    steps += word + "2 ";
+    co_await Seconds(0.1f);
+    steps += word + "3 ";
+    co_await Until([&] { return teller.counted > 0; });
+    steps += word + "4 ";
+}
+
 struct WorldTest : testing::Test {
     World world;
     WorldTest() { steps.clear(); }
@@ -153,6 +167,9 @@ TEST_F(WorldTest, CodeMayGoOnWithWhatIsGone) {
     world.Frame(0.01f);
     late.object.SetParent(&gone);
     alone.SetEnabled(true);
+    EXPECT_FALSE(alone.IsActive());
+    alone.Run(Talk(alone, "r"));
+    alone.CallLater(0, [] { steps += "called "; });
     Take();
     world.Frame(0.01f);
     EXPECT_EQ(Take(), "lf ld lx ");
@@ -270,19 +287,6 @@ TEST_F(WorldTest, AFailingStepIsLoggedAndStopsNobodyElse) {
 
 // ---- Routines ----
 
-static Routine Talk(Teller& teller, std::string word) {
-    struct Farewell {
-        std::string& word;
-        ~Farewell() { steps += word + "~ "; }
-    } farewell{word};
-    steps += word + "1 ";
-    co_await NextFrame();
-    steps += word + "2 ";
-    co_await Seconds(0.1f);
-    steps += word + "3 ";
-    co_await Until([&] { return teller.counted > 0; });
-    steps += word + "4 ";
-}
 static Routine Outer(Teller& teller) {
     co_await Talk(teller, "in");
     steps += "out ";
