@@ -164,7 +164,7 @@ void ObjectTree::Deactivate(Object& top) {
 }
 
 void ObjectTree::Create(Component& component) {
-    if (!component.object.isLive_ || std::exchange(component.created_, true)) return;
+    if (!component.object.isLive_ || IsBuried(component) || std::exchange(component.created_, true)) return;
     RunStep(component, "OnCreated", [&] { component.OnCreated(); });
 }
 
@@ -194,9 +194,14 @@ void ObjectTree::MarkDestroyed(Object& top) {
 }
 
 void ObjectTree::RunDestroyed(Component& component) {
-    TheWorld().AllRoutines().CancelCalls(component, nullptr);
-    if (!std::exchange(component.created_, false)) return;
-    RunStep(component, "OnDestroyed", [&] { component.OnDestroyed(); });
+    // From now on nothing switches it on again, not even its own last steps.
+    const bool wasCreated = std::exchange(component.created_, false);
+    component.enabled_ = false;
+    Disable(component);
+    Routines& routines = TheWorld().AllRoutines();
+    routines.StopAllOf(component);
+    routines.CancelCalls(component, nullptr);
+    if (wasCreated) RunStep(component, "OnDestroyed", [&] { component.OnDestroyed(); });
 }
 
 std::unique_ptr<Object> ObjectTree::Bury(Object& top) {

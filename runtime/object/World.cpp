@@ -172,8 +172,6 @@ void World::DestroyDoomed() {
             buriedObjects_.push_back(ObjectTree::Bury(*doomed.object.Raw()));
         if (doomed.component.IsHeld() && doomed.component.Raw()->object.isLive_) {
             Component& component = *doomed.component.Raw();
-            component.SetEnabled(false);
-            routines_->StopAllOf(component);
             ObjectTree::RunDestroyed(component);
             auto& siblings = component.object.components_;
             const auto place = std::find_if(siblings.begin(), siblings.end(),

@@ -37,6 +37,16 @@ DESCRIBE(Teller, Component) {
 struct EarlyTeller : Teller {};
 DESCRIBE(EarlyTeller, Teller) { type.Order(-1); }
 
+// Switches itself on again whenever it is switched off.
+struct StubbornTeller : Teller {
+    void OnDisabled() override {
+        Teller::OnDisabled();
+        SetEnabled(false);
+        SetEnabled(true);
+    }
+};
+DESCRIBE(StubbornTeller, Teller) {}
+
 struct Drummer : Component {
     void OnPhysicsStep() override { steps += "step "; }
     void OnFrame() override { steps += "| "; }
@@ -161,7 +171,8 @@ TEST_F(WorldTest, CodeMayGoOnWithWhatIsGone) {
 
     // Whoever joins the gone goes the same way; a component that is destroyed alone does not come back.
     Object& gone = Object::Create("gone");
-    Teller &late = Tells("l"), &alone = Tells("a");
+    Teller &late = Tells("l"), &alone = Object::Create("a").Add<StubbornTeller>();
+    alone.letter = "a";
     gone.Destroy();
     alone.Destroy();
     world.Frame(0.01f);
