@@ -203,6 +203,11 @@ void ControllerPool::OnPhysicsStep() {
     Body& white = billiardWhite().body();
     white.drag = white.velocity.Length() < 3 ? 2 : 0.5f;
 
+    // The others would creep for seconds.
+    constexpr float slow = 1.4f, brake = 0.965f;
+    for (const Ref<Billiard>& ball : billiards_)
+        if (ball->body().velocity.SquaredLength() < slow * slow) ball->body().velocity *= brake;
+
     if (!checkPlayOver || playerMoveCompleted || gameWon()) return;
     const auto isStill = [this](const Ref<Billiard>& ball) {
         return ball->body().velocity.SquaredLength() <= sogliaFermo;

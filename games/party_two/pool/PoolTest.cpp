@@ -216,7 +216,7 @@ TEST(Pool, ShowsAShotToWhoHasNotPlayedOneYet) {
 TEST(Pool, PocketsTakeWhatMovesIn) {
     for (const float limit : {0.0f, 50.0f})
         for (const Vec2 way : {Vec2(-1, 0), Vec2(-1, 1), Vec2(1, -1)})
-            for (const float speed : {2.5f, 45.0f}) {
+            for (const float speed : {3.5f, 45.0f}) {
                 SCOPED_TRACE(testing::Message()
                              << way.x << " " << way.y << " at " << speed << ", limit " << limit);
                 PoolGame game(2, Player::BLUE); // the turned table has its pockets in the same places
