@@ -1,6 +1,6 @@
 // Keys that stand in as fingers where there is no touch screen, so that four people can play on a PC. The
 // finger lands in the middle of its object and moves from there by what the held keys say, in the object's
-// own directions and units, so that "up" is up for whoever sits on that side:
+// own directions and units:
 //
 //   KeyFinger: {keys: {Space: [0, 0]}}                                         a button
 //   KeyFinger: {keys: {W: [0, 90], A: [-90, 0], S: [0, -90], D: [90, 0]}}      a joystick
