@@ -1,4 +1,5 @@
-// Presses the close button of the popup in which its object lies. An operation, for a button next to it:
+// Presses the close button of the popup in which its object lies. An operation, for a button next to it, and
+// what Escape, the back button of a phone, does as long as nothing covers that button:
 //
 //   PopupCloseButton: {}
 //   Bottone: {onTap: PopupCloseButton.Press}
@@ -11,6 +12,7 @@ namespace Ostrevan::Shared::Views {
 class PopupCloseButton : public Component {
 public:
     void Press();
+    void OnFrame() override;
 };
 
 } // namespace Ostrevan::Shared::Views

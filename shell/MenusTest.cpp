@@ -371,8 +371,9 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     input->Release(1);
     world->RunFor(0.5f);
     EXPECT_NEAR(animation.Time(), 0.75f, 0.02f);
-    Tap("Tutorial/Close");
     Story();
+    input->Press(Key::Escape); // for what lies in front
+    EXPECT_EQ(Story(), " popup_close:Tutorial");
 
     // The same inside the card of the other popup, which grows for it.
     manager.CloseAllPopups();
