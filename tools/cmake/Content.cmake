@@ -62,12 +62,7 @@ function(forget_others folder ending)
 endfunction()
 
 function(add_content)
-  set(patterns)
-  foreach(folder runtime shared framework frames util popups shell games)
-    list(APPEND patterns ${folder}/*.svg ${folder}/*.yaml)
-  endforeach()
-  list(TRANSFORM patterns PREPEND ${PROJECT_SOURCE_DIR}/)
-  file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR} ${patterns})
+  files_of_house(files *.svg *.yaml)
   set(made)
 
   add_tool(draw_pictures pictures PkgConfig::PICTURES)
