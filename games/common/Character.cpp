@@ -9,8 +9,8 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(Character, Component) {
-    FIELDS(player, mood, target, figure, openEyes, shutEyes, body, mouth, pupils, lids, mouths, hands);
+DESCRIBE(Character, Face) {
+    FIELDS(player, figure, body, lids, hands);
     OPERATIONS(Heave);
 }
 
@@ -40,35 +40,20 @@ void Character::OnCreated() {
 }
 
 void Character::OnFrame() {
-    const float delta = TheWorld().clock.delta;
-    time_ += delta;
-    effort_ = std::max(effort_ - delta * 6, 0.0f);
-    ShowFace();
-    Look();
+    Face::OnFrame();
+    effort_ = std::max(effort_ - TheWorld().clock.delta * 6, 0.0f);
+    SlantLids();
     Move();
 }
 
-void Character::ShowFace() {
-    const bool isBlinking = std::fmod(time_, 3.1f) < 0.12f;
-    const bool isShut = mood == Mood::Cheer || isBlinking;
-    openEyes->SetActive(!isShut);
-    shutEyes->SetActive(isShut);
-    mouth->picture = mouths.at(static_cast<std::size_t>(mood));
-    // Inner ends down is cross, outer ends down is sad.
+// Inner ends down is cross, outer ends down is sad.
+void Character::SlantLids() {
     const bool hasLids = mood == Mood::Strain || mood == Mood::Pout;
     const float slant = mood == Mood::Strain ? -14 : 14;
     for (std::size_t i = 0; i < lids.size(); ++i) {
         lids[i]->SetEnabled(hasLids);
         lids[i]->object.SetLocalEuler({0, 0, i == 0 ? slant : -slant});
     }
-}
-
-void Character::Look() {
-    constexpr float reach = 0.04f;
-    const Vec2 way = target ? object.PointToLocal(target->Position()).xy() - Vec2(0, 0.55f) : Vec2();
-    const Vec2 place = way.Normalized() * reach;
-    for (const Ref<Object>& pupil : pupils)
-        pupil->SetLocalPosition(Lerp(pupil->LocalPosition(), Vec3(place), 0.2f));
 }
 
 // Everything from the feet, without changing how much of it there is.

@@ -9,30 +9,22 @@
 #pragma once
 
 #include "frames/Player.h"
-#include "runtime/draw/Pictures.h"
-#include "runtime/object/Component.h"
+#include "games/common/Face.h"
 
 class ShapeRenderer;
-class SpriteRenderer;
 
 namespace Ostrevan::Brisolas::Game {
 
 using namespace Shared::NPlayers;
 
-class Character : public Component {
+class Character : public Face {
 public:
-    enum class Mood { Calm, Eager, Strain, Cheer, Pout };
-
     Player player = Player::RED; // decides shape and colour
-    Mood mood = Mood::Calm;
-    Ref<Object> target; // what it looks at; none: the one who sits behind it
 
-    // ---- What it is made of ----
-    Ref<Object> figure, openEyes, shutEyes;
-    Ref<SpriteRenderer> body, mouth;
-    std::vector<Ref<Object>> pupils;
+    // ---- What it is made of, beside the face ----
+    Ref<Object> figure;
+    Ref<SpriteRenderer> body;
     std::vector<Ref<SpriteRenderer>> lids; // the left one, the right one
-    std::vector<PictureRef> mouths;        // for each mood
     std::vector<Ref<ShapeRenderer>> hands; // the object around them is off until a game wants them
 
     // One great effort, such as a pull or a push.
@@ -53,12 +45,10 @@ public:
     void OnFrame() override;
 
 private:
-    void ShowFace();
-    void Look();
+    void SlantLids();
     void Move();
 
-    float time_ = 0, effort_ = 0, size_ = 1;
+    float effort_ = 0, size_ = 1;
 };
-ENUM_NAMES(Character::Mood, Calm, Eager, Strain, Cheer, Pout)
 
 } // namespace Ostrevan::Brisolas::Game

@@ -2,35 +2,25 @@
 // itself upright again.
 #pragma once
 
-#include "runtime/draw/Pictures.h"
-#include "runtime/object/Component.h"
-
-class SpriteRenderer;
+#include "games/common/Face.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 class SoccerPlayer;
 
-class DiscFace : public Component {
+class DiscFace : public Game::Face {
 public:
-    enum class Mood { Calm, Happy, Sad };
-
-    Mood mood = Mood::Calm;
     Ref<SoccerPlayer> disc;
-    Ref<Object> openEyes, shutEyes;
-    std::vector<Ref<Object>> pupils;
-    Ref<SpriteRenderer> mouth;
-    PictureRef smile, strain, laugh, pout;
 
     void OnStarted() override;
     void OnFrame() override;
 
 private:
+    Mood MoodInPlay() const;
     void Turn();
-    void Look();
     void Hop();
 
-    float time_ = 0, angle_ = 0;
+    float angle_ = 0;
 };
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

@@ -302,7 +302,7 @@ void SoccerController::SetHighlights(bool state) {
 
 void SoccerController::ShowFeelings(bool bottomIsHappy) {
     for (const Ref<SoccerPlayer>& disc : players)
-        disc->face->mood = disc->isBottom == bottomIsHappy ? DiscFace::Mood::Happy : DiscFace::Mood::Sad;
+        disc->face->mood = disc->isBottom == bottomIsHappy ? DiscFace::Mood::Cheer : DiscFace::Mood::Pout;
     cameraShaker->OneShot(1, 0.4f);
 }
 

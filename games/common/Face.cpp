@@ -1,0 +1,25 @@
+#include "games/common/Face.h"
+
+#include "runtime/draw/SpriteRenderer.h"
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+DESCRIBE(Face, Component) { FIELDS(mood, target, openEyes, shutEyes, pupils, eyes, reach, mouth, mouths); }
+
+void Face::OnFrame() {
+    time_ += TheWorld().clock.delta;
+    const bool isBlinking = std::fmod(time_, 3.1f) < 0.12f;
+    const bool isShut = mood == Mood::Cheer || isBlinking;
+    openEyes->SetActive(!isShut);
+    shutEyes->SetActive(isShut);
+    mouth->picture = mouths.at(static_cast<std::size_t>(mood));
+
+    const Vec2 way = target ? object.PointToLocal(target->Position()).xy() - eyes : Vec2();
+    const Vec3 place = way.Normalized() * reach;
+    for (const Ref<Object>& pupil : pupils)
+        pupil->SetLocalPosition(Lerp(pupil->LocalPosition(), place, 0.2f));
+}
+
+} // namespace Ostrevan::Brisolas::Game
