@@ -143,15 +143,16 @@ void ControllerPool::ShowAim(Vec3 finger) {
     inputLine->color = Lerp(Color(), PlayerMethods::GetColor(currentPlayerTurn), power);
     inputLine->width = Lerp(0.25f, 0.7f, power);
 
+    // The line ends at the ring, also where the ball will only graze another.
     trajectoryLine->points[0] = ball;
     const PhysicsFilter obstacles{layerMaskTraiettoria, &billiardWhite().object};
-    if (const RayHit hit = physics->Ray(ball.xy(), pull, 60, obstacles)) {
-        Vec3& end = trajectoryLine->points[1];
-        end = Lerp(end, Vec3(hit.point), Clamp01(30 * TheWorld().clock.delta));
-    }
     const float radius = billiardWhite().collider().Bounds().size.x / 2;
     if (const RayHit touch = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
-        mirino->SetPosition(ball.xy() + pull.Normalized() * touch.distance);
+        const Vec2 way = pull.Normalized();
+        mirino->SetPosition(ball.xy() + way * touch.distance);
+        Vec3& end = trajectoryLine->points[1];
+        end = Lerp(end, Vec3(ball.xy() + way * std::max(touch.distance - radius, 0.0f)),
+                   Clamp01(30 * TheWorld().clock.delta));
         const auto* const billiard = touch.collider->object.Get<Billiard>();
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
     }
