@@ -223,6 +223,13 @@ children:
     input->Release(1);
     Frame();
     EXPECT_EQ(Take(), "Play.enter Play.down Play.exit Play.up ");
+    // Rolling off it with the very last movement.
+    input->Press(1, ScreenPoint(play, {0, 45}));
+    Frame();
+    input->Move(1, ScreenPoint(play, {0, 55}));
+    input->Release(1);
+    Frame();
+    EXPECT_EQ(Take(), "Play.enter Play.down Play.up Play.exit ");
     // A finger that is taken away clicks nothing, nor does one on what the mask hides.
     input->Press(1, ScreenPoint(play));
     input->Press(2, ScreenPoint(play, {250, 0}));

@@ -103,7 +103,7 @@ void Pointers::Drag(PointerEvent& event) {
 
 void Pointers::Lift(PointerEvent& event, bool canceled) {
     const bool clicks = !canceled && !event.isDragging && event.pressed &&
-                        event.pressed == Ref<Object>(Nearest<PointerHandler>(event.over.Get()));
+                        event.pressed == Ref<Object>(Nearest<PointerHandler>(HitAt(event.point)));
     // A finger that was taken away has not been lifted over anything.
     if (canceled) SetOver(event, nullptr);
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerUp(event); });
@@ -124,8 +124,9 @@ void Pointers::OnInput() {
         if (own == events_.end()) continue;
         own->moved = touch.point - own->point;
         own->point = touch.point;
-        // Things also move under a finger that rests.
-        SetOver(*own, HitAt(touch.point));
+        // Things also move under a finger that rests. Where one is lifted it enters and leaves nothing before
+        // "up": a thumb that rolls off a button with its last movement has tapped it.
+        if (touch.phase != Touch::Phase::Ended) SetOver(*own, HitAt(touch.point));
         if (own->moved.x != 0 || own->moved.y != 0) Drag(*own);
         if (touch.IsDown()) continue;
         PointerEvent event = *own;
