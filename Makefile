@@ -24,11 +24,6 @@ checked: install build-checked/build.ninja
 	@cmake --build build-checked -j $(JOBS)
 
 play: release
-	@if [ -z "$$DISPLAY$$WAYLAND_DISPLAY$$SDL_VIDEODRIVER" ]; then \
-	  echo "There is no display here, so the app has no place for its window."; \
-	  echo "It is built all the same: build/brisolas. build/drive plays it without a window."; \
-	  exit 1; \
-	fi
 	@build/brisolas
 
 test: release

@@ -27,9 +27,20 @@ static void OpenWindow() {
 
 static std::string StoreFile() {
     char* folder = SDL_GetPrefPath("", "Brisolas");
-    const std::string file = folder ? std::string(folder) + "preferences" : "";
+    if (!folder) {
+        PlatformLog(LogLevel::Warning, std::string("Nothing will be remembered: ") + SDL_GetError());
+        return "";
+    }
+    const std::string file = std::string(folder) + "preferences";
     SDL_free(folder);
     return file;
+}
+
+// Without a display SDL would go on with a window that nobody sees, unless someone asks for that.
+static bool HasDisplay() {
+    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) return false;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }
 
 // Whether people turn away from the app or come back; none when the event tells neither.
@@ -109,8 +120,10 @@ int main(int count, char** values) {
         std::fprintf(stderr, "%s\n", mistake.what());
         return 2;
     }
-    if (SDL_Init(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0) {
-        PlatformLog(LogLevel::Error, std::string("No window can be opened here: ") + SDL_GetError());
+    if (!HasDisplay()) {
+        std::fputs("There is no display here, so the app has no place for its window. "
+                   "build/drive plays it without one.\n",
+                   stderr);
         return 1;
     }
     const bool ended = Guarded("Brisolas", [&] { Play(options); });
