@@ -4,24 +4,17 @@
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Joint.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/physics/Shapes.h"
 #include "runtime/physics/Touches.h"
-
-#include <box2d/b2_distance.h>
-#include <box2d/box2d.h>
 
 // What is shorter is no shape: the solver cannot work with it.
 inline constexpr float ShortestSide = 0.005f;
 
-inline b2Vec2 ToSolver(Vec2 v) { return {v.x, v.y}; }
-inline Vec2 FromSolver(b2Vec2 v) { return {v.x, v.y}; }
 // Vectors count as equal when they differ a little; a body at rest must not.
 inline bool IsSame(Vec2 a, Vec2 b) { return a.x == b.x && a.y == b.y; }
 inline Collider& ColliderOf(b2Fixture& shape) {
     return *reinterpret_cast<Collider*>(shape.GetUserData().pointer);
 }
-
-// Without the thin skin that the solver puts around polygons and lines.
-b2DistanceProxy TrueShape(const b2Fixture& shape);
 
 struct Simulation final : b2ContactFilter, b2ContactListener, b2DestructionListener {
     explicit Simulation(Physics& physics);
@@ -67,7 +60,7 @@ struct Simulation final : b2ContactFilter, b2ContactListener, b2DestructionListe
 
     template <class F> void EachIn(const b2AABB& box, const PhysicsFilter& filter, F&& visit);
     static bool Passes(const Collider& collider, const PhysicsFilter& filter);
-    static const std::vector<b2Fixture*>& ShapesOf(const Collider& collider) { return collider.shapes_; }
+    static const Shapes& ShapesOf(const Collider& collider) { return collider.shapes_; }
 
     std::vector<Collider*> candidates;
     std::vector<std::vector<RayHit>> spareHits;

@@ -5,117 +5,16 @@
 #include "runtime/physics/Contact.h"
 #include "runtime/physics/Simulation.h"
 
-// ---- Geometry ----
-
-b2DistanceProxy TrueShape(const b2Fixture& shape) {
-    b2DistanceProxy proxy;
-    proxy.Set(shape.GetShape(), 0);
-    if (shape.GetType() != b2Shape::e_circle) proxy.m_radius = 0;
-    return proxy;
-}
-
-static b2AABB BoxOf(const b2Fixture& shape) {
-    b2AABB box;
-    shape.GetShape()->ComputeAABB(&box, shape.GetBody()->GetTransform(), 0);
-    return box;
-}
-
-// All shapes of a collider, or its place if it is too small to have any.
-static b2AABB BoxOf(const std::vector<b2Fixture*>& shapes, const b2Body& host) {
-    b2AABB all = {host.GetPosition(), host.GetPosition()};
-    bool isFirst = true;
-    for (const b2Fixture* shape : shapes) {
-        if (!shape) continue;
-        if (std::exchange(isFirst, false)) all = BoxOf(*shape);
-        all.Combine(BoxOf(*shape));
-    }
-    return all;
-}
-
-static b2DistanceOutput Apart(const b2Fixture& a, const b2Fixture& b) {
-    b2DistanceInput input;
-    input.proxyA = TrueShape(a);
-    input.proxyB = TrueShape(b);
-    input.transformA = a.GetBody()->GetTransform();
-    input.transformB = b.GetBody()->GetTransform();
-    input.useRadii = true;
-    b2SimplexCache cache;
-    cache.count = 0;
-    b2DistanceOutput output;
-    b2Distance(&output, &cache, &input);
-    return output;
-}
-
-static bool Overlap(const std::vector<b2Fixture*>& ours, const std::vector<b2Fixture*>& theirs) {
-    for (const b2Fixture* a : ours) {
-        if (!a) continue;
-        const b2AABB box = BoxOf(*a);
-        for (const b2Fixture* b : theirs)
-            if (b && b2TestOverlap(box, BoxOf(*b)) && Apart(*a, *b).distance < 1e-6f) return true;
-    }
-    return false;
-}
-
-// The points in which two shapes touch, as the solver would see them; none for two lines.
-static b2Manifold Manifold(const b2Fixture& a, const b2Fixture& b) {
-    const b2Transform &atA = a.GetBody()->GetTransform(), &atB = b.GetBody()->GetTransform();
-    const auto edge = [](const b2Fixture& of) { return static_cast<const b2EdgeShape*>(of.GetShape()); };
-    const auto polygon = [](const b2Fixture& of) {
-        return static_cast<const b2PolygonShape*>(of.GetShape());
-    };
-    const auto circle = [](const b2Fixture& of) { return static_cast<const b2CircleShape*>(of.GetShape()); };
-    b2Manifold manifold;
-    manifold.pointCount = 0;
-    const bool isRound = b.GetType() == b2Shape::e_circle;
-    if (a.GetType() == b2Shape::e_circle)
-        b2CollideCircles(&manifold, circle(a), atA, circle(b), atB);
-    else if (a.GetType() == b2Shape::e_polygon && isRound)
-        b2CollidePolygonAndCircle(&manifold, polygon(a), atA, circle(b), atB);
-    else if (a.GetType() == b2Shape::e_polygon)
-        b2CollidePolygons(&manifold, polygon(a), atA, polygon(b), atB);
-    else if (isRound)
-        b2CollideEdgeAndCircle(&manifold, edge(a), atA, circle(b), atB);
-    else if (b.GetType() == b2Shape::e_polygon)
-        b2CollideEdgeAndPolygon(&manifold, edge(a), atA, polygon(b), atB);
-    return manifold;
-}
-
-// Lines first, then polygons, then circles: the order in which the solver compares two shapes.
-static int Rank(const b2Fixture& shape) {
-    return shape.GetType() == b2Shape::e_edge ? 0 : shape.GetType() == b2Shape::e_polygon ? 1 : 2;
-}
-
-Touches::Meeting Touches::MeetingOf(const Collider& a, const Collider& b) {
-    Meeting meeting;
-    if (!a.host_ || !b.host_) return meeting;
-    meeting.velocity = FromSolver(b.host_->GetLinearVelocity() - a.host_->GetLinearVelocity());
-    float nearest = std::numeric_limits<float>::infinity();
-    for (const b2Fixture* one : a.shapes_)
-        for (const b2Fixture* other : b.shapes_) {
-            if (!one || !other) continue;
-            const b2DistanceOutput apart = Apart(*one, *other);
-            if (apart.distance >= nearest) continue;
-            nearest = apart.distance;
-            meeting.point = FromSolver(0.5f * (apart.pointA + apart.pointB));
-            meeting.normal = FromSolver(apart.pointA - apart.pointB).Normalized();
-            const bool isSwapped = Rank(*one) > Rank(*other);
-            if (isSwapped) std::swap(one, other);
-            const b2Manifold manifold = Manifold(*one, *other);
-            if (manifold.pointCount > 0) {
-                b2WorldManifold world;
-                world.Initialize(&manifold, one->GetBody()->GetTransform(), one->GetShape()->m_radius,
-                                 other->GetBody()->GetTransform(), other->GetShape()->m_radius);
-                meeting.point = FromSolver(world.points[0]);
-                meeting.normal = FromSolver(isSwapped ? world.normal : -world.normal);
-            }
-            if (isSwapped) std::swap(one, other);
-        }
-    if (meeting.normal == Vec2())
-        meeting.normal = FromSolver(a.host_->GetWorldCenter() - b.host_->GetWorldCenter()).Normalized();
-    return meeting;
-}
-
 // ---- Pairs ----
+
+Touches::Impact Touches::ImpactOf(const Collider& a, const Collider& b) {
+    if (!a.host_ || !b.host_) return {};
+    Impact impact = {WhereTheyMeet(a.shapes_, b.shapes_),
+                     FromSolver(b.host_->GetLinearVelocity() - a.host_->GetLinearVelocity())};
+    if (impact.normal == Vec2())
+        impact.normal = FromSolver(a.host_->GetWorldCenter() - b.host_->GetWorldCenter()).Normalized();
+    return impact;
+}
 
 std::vector<Touches::Pair>::iterator Touches::PlaceOf(const Collider*& a, const Collider*& b) {
     if (a->id_ > b->id_) std::swap(a, b);
@@ -142,7 +41,7 @@ Touches::Pair& Touches::PairOf(Collider& one, Collider& other) {
 
 void Touches::Began(Collider& one, Collider& other) {
     Pair& pair = PairOf(one, other);
-    if (!pair.isTold && !pair.hasMet && IsHeard(pair, Beginning)) pair.meeting = MeetingOf(*pair.a, *pair.b);
+    if (!pair.isTold && !pair.hasMet && IsHeard(pair, Beginning)) pair.impact = ImpactOf(*pair.a, *pair.b);
     pair.hasMet = true;
     ++pair.solverShapes;
 }
@@ -275,8 +174,8 @@ bool Touches::IsHeard(const Pair& pair, Kind kind) const {
 }
 
 void Touches::Gather(std::vector<Event>& events, const Pair& pair) {
-    Event event = {pair.a, pair.b, pair.a->body_, pair.b->body_, pair.isTrigger, pair.meeting};
-    if (!pair.hasMet || pair.isTold) event.meeting = MeetingOf(*pair.a, *pair.b);
+    Event event = {pair.a, pair.b, pair.a->body_, pair.b->body_, pair.isTrigger, pair.impact};
+    if (!pair.hasMet || pair.isTold) event.impact = ImpactOf(*pair.a, *pair.b);
     events.push_back(event);
 }
 
@@ -325,9 +224,9 @@ void Touches::TellBoth(const Event& event, Kind kind) {
         const Contact contact = {own,
                                  other,
                                  otherBody,
-                                 event.meeting.point,
-                                 event.meeting.normal * side,
-                                 event.meeting.velocity * side};
+                                 event.impact.point,
+                                 event.impact.normal * side,
+                                 event.impact.velocity * side};
         Call(own.object, contact, kind, event.isTrigger);
         if (ownBody && &ownBody->object != &own.object) Call(ownBody->object, contact, kind, event.isTrigger);
     };

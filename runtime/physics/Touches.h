@@ -2,8 +2,8 @@
 // all, are found here. From both come the contact callbacks, told after each step.
 #pragma once
 
-#include "runtime/math/Vector.h"
 #include "runtime/object/Ref.h"
+#include "runtime/physics/Shapes.h"
 
 #include <box2d/b2_dynamic_tree.h>
 
@@ -35,8 +35,8 @@ private:
     enum Kind { Beginning, Staying, Ending };
 
     // What a contact looks like from collider a.
-    struct Meeting {
-        Vec2 point, normal, velocity;
+    struct Impact : Meeting {
+        Vec2 velocity;
     };
     struct Pair {
         Collider *a, *b; // a is the older one
@@ -45,16 +45,16 @@ private:
         bool hasMet = false;    // the solver saw a beginning in this step, however brief
         bool isTold = false;    // the beginning was
         bool isTrigger = false; // one of them is
-        Meeting meeting;        // as the solver saw it begin
+        Impact impact;          // as the solver saw it begin
     };
     struct Event {
         Ref<Collider> a, b;
         Ref<Body> bodyA, bodyB;
         bool isTrigger;
-        Meeting meeting;
+        Impact impact;
     };
 
-    static Meeting MeetingOf(const Collider& a, const Collider& b);
+    static Impact ImpactOf(const Collider& a, const Collider& b);
     std::vector<Pair>::iterator PlaceOf(const Collider*& a, const Collider*& b);
     Pair* FindPair(const Collider* a, const Collider* b);
     Pair& PairOf(Collider& one, Collider& other);
