@@ -8,6 +8,7 @@
 #include "frames/seats/GameTurnView.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/input/KeyFingers.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
 #include "shared/log/Log.h"
@@ -101,10 +102,13 @@ void SeatHost::InitScoreView(GameScoreView& view) {
 }
 
 void SeatHost::InitGameButtonView(GameButtonView& view) {
-    // Games listen to the first button, so that one moves.
+    // Games listen to the first button, so that one moves, and takes the key of its new place.
     Note(buttonViewsByPlayer, view, [](GameButtonView& first, GameButtonView& second) {
         first.object.SetPosition(second.object.Position());
         first.object.SetRotation(second.object.Rotation());
+        KeyFinger *const before = first.object.Get<KeyFinger>(), *const after =
+                                                                     second.object.Get<KeyFinger>();
+        if (before && after) before->keys = after->keys;
     });
     view.object.SetActive(IsPlayerPlaying(view.player) && !IsPlayerBot(view.player));
 }

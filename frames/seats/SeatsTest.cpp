@@ -91,6 +91,27 @@ TEST(Seats, TakeTheirViewsInAnyOrder) {
     }
 }
 
+TEST(Seats, HaveTheKeysOfTheirPlace) {
+    const struct {
+        const char* controls;
+        bool leftHanded;
+        Key key;
+    } cases[] = {{"Button", false, Key::Enter},
+                 {"Button", true, Key::Q},
+                 {"Joystick", false, Key::Up},
+                 {"Joystick", true, Key::W}};
+    for (const auto& c : cases) {
+        TestGame game(GameWith(c.controls), 2, Difficulty::Medium, c.leftHanded);
+        game.RunFor(1);
+        input->Press(c.key);
+        game.Frame();
+        ASSERT_EQ(input->Touches().size(), 1u) << NameOf(c.key);
+        const Vec2 point = input->Pointer()->point, middle = drawing->ScreenSize() / 2;
+        EXPECT_EQ(point.x < middle.x, c.leftHanded) << NameOf(c.key);
+        EXPECT_LT(point.y, middle.y) << NameOf(c.key);
+    }
+}
+
 TEST(Seats, ShareTheScoreOfATeam) {
     TestGame game(GameWith("Button"), TEAM_MATCH);
     game.host.UpdateScore(Player::RED2, 3);
