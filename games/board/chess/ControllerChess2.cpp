@@ -24,7 +24,7 @@ using TipoPezzo = Chess2Piece::TipoPezzo;
 DESCRIBE(ControllerChess2, LevelController) {
     FIELDS(poolValidMoves, poolInvalidMoves, poolPieces, redPieceColor, bluePieceColor, spritePezzi,
            spriteOcchi, suonoMangiato, suonoSelezionato, suonoPromosso, suonoVietato, suonoMosso, telecamera,
-           avvertimentoScacco, schegge, audioTremolo, ultimaMossa, gameOverPopup);
+           avvertimentoScacco, schegge, audioTremolo, ultimaMossa, segnoSelezione, gameOverPopup);
     OPERATIONS(OnTap, GameOverHomePressed);
 }
 
@@ -214,11 +214,14 @@ void ControllerChess2::DeselectPiece() {
 }
 
 void ControllerChess2::HighlightSquares() {
+    segnoSelezione->SetPosition(selectedPiece->square->piecePosition);
+    segnoSelezione->SetActive(true);
     for (const Chess2Move& move : possibleMoves)
         (move.isValid ? poolValidMoves : poolInvalidMoves)->Istanzia(move.square->piecePosition);
 }
 
 void ControllerChess2::RemoveSquaresHighlight() {
+    segnoSelezione->SetActive(false);
     poolValidMoves->DisattivaTutti();
     poolInvalidMoves->DisattivaTutti();
 }

@@ -35,6 +35,7 @@ public:
     Ref<Particles> schegge;               // of captured pieces
     Ref<SoundSource> audioTremolo;        // heard while a king is in check
     std::vector<Ref<Object>> ultimaMossa; // the marks of the last move, from and to
+    Ref<Object> segnoSelezione;           // lies under the selected piece
     Ref<Object> gameOverPopup;
 
     // ---- The game as it stands ----
