@@ -106,9 +106,9 @@ void SeatHost::InitGameButtonView(GameButtonView& view) {
     Note(buttonViewsByPlayer, view, [](GameButtonView& first, GameButtonView& second) {
         first.object.SetPosition(second.object.Position());
         first.object.SetRotation(second.object.Rotation());
-        KeyFinger *const before = first.object.Get<KeyFinger>(), *const after =
-                                                                     second.object.Get<KeyFinger>();
-        if (before && after) before->keys = after->keys;
+        auto* const key = first.object.Get<KeyFinger>();
+        const auto* const newKey = second.object.Get<KeyFinger>();
+        if (key && newKey) key->keys = newKey->keys;
     });
     view.object.SetActive(IsPlayerPlaying(view.player) && !IsPlayerBot(view.player));
 }
