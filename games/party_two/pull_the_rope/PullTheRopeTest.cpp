@@ -1,5 +1,6 @@
 #include "frames/TestGame.h"
 #include "games/party_two/pull_the_rope/ControllerPullTheRope.h"
+#include "runtime/ui/Graphic.h"
 
 #include <gtest/gtest.h>
 
@@ -54,6 +55,23 @@ TEST(PullTheRope, ThreeRoundsWinTheMatch) {
     EXPECT_TRUE(game.host.hasEnded);
     EXPECT_EQ(game.host.scores().Get(Player::RED2), 3);
     EXPECT_EQ(game.Lines(), "");
+}
+
+TEST(PullTheRope, ShowsWhoWaitsThatTheyShouldTap) {
+    TestGame game("PullTheRope", 2);
+    const Object& hint = *game.game.Find("InGame/Seats/RED/Button/TapHint");
+    const auto isSeen = [&] { return hint.IsActive() && hint.Find("Hand")->Get<Graphic>()->IsEnabled(); };
+    game.RunFor(0.6f);
+    EXPECT_FALSE(isSeen());
+    game.RunFor(1.1f);
+    EXPECT_TRUE(isSeen());
+    for (int taps = 1; taps <= 3; ++taps) {
+        game.Tap(redButton);
+        game.Frame();
+        EXPECT_FALSE(isSeen());
+        game.RunFor(1.2f);
+        EXPECT_EQ(isSeen(), taps < 3);
+    }
 }
 
 // A child's pace beats Easy, and is beaten on Hard.
