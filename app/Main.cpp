@@ -94,10 +94,14 @@ static void Play(const DriveOptions& options) {
 
     // A full-screen advert pauses the world too, and needs frames to come to its end.
     bool isAsleep = false;
-    auto before = Clock::now();
+    auto before = Clock::now(), due = before;
     while (TakeEvents(world, isAsleep)) {
         const int rate = isAsleep ? 10 : world.clock.targetFrameRate;
-        if (rate > 0) std::this_thread::sleep_until(before + std::chrono::duration<double>(1.0 / rate));
+        // By the plan, so that waking up late does not put off all frames that follow.
+        if (rate > 0) {
+            due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / rate), Clock::now());
+            std::this_thread::sleep_until(due);
+        }
         const auto now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - before).count();
         if (isAsleep) {
