@@ -75,7 +75,20 @@ struct File {
 
 } // namespace
 
-Store::Store(std::filesystem::path file) : file_(std::move(file)) { Load(); }
+Store::Store(std::filesystem::path file) : file_(std::move(file)), blocked_(!Claim()) { Load(); }
+
+bool Store::Claim() {
+    std::filesystem::path lock = file_;
+    lock += ".lock";
+    const std::shared_ptr<File> held(new File{open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)});
+    claim_ = held;
+    struct flock whole = {};
+    whole.l_type = F_WRLCK;
+    // Where no lock can be had at all, people still want their settings kept.
+    if (fcntl(held->id, F_SETLK, &whole) == 0 || (errno != EACCES && errno != EAGAIN)) return true;
+    PlatformLog(LogLevel::Warning, "The app is already running; this one will save nothing.");
+    return false;
+}
 
 int Store::GetInt(std::string_view key, int fallback) const {
     const auto found = entries_.find(key);
@@ -127,7 +140,7 @@ void Store::Load() {
     const std::string all(std::istreambuf_iterator<char>(stream), {});
     const std::size_t end = all.rfind(CHECKSUM);
     if (!stream || end == std::string::npos || all.substr(end) != ChecksumLine(all.substr(0, end))) {
-        blocked_ = !SetAside(stream ? "is damaged" : "cannot be read");
+        blocked_ |= !SetAside(stream ? "is damaged" : "cannot be read");
         return;
     }
 

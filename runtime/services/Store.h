@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -13,8 +14,8 @@ class Store {
 public:
     // In memory only: what tests and runs without a folder use.
     Store() = default;
-    // One process a file. A damaged file is set aside under another name and the log told; the store starts
-    // empty then.
+    // One process a file: a second one reads it too, but saves nothing. A damaged file is set aside under
+    // another name and the log told; the store starts empty then.
     explicit Store(std::filesystem::path file);
 
     // An entry that is missing or of another kind gives `fallback`.
@@ -36,12 +37,15 @@ private:
     using Entry = std::variant<int, float, std::string>;
 
     void Set(std::string_view key, Entry value);
+    bool Claim();
     void Load();
     bool SetAside(const std::string& reason);
     bool Write(const std::string& text);
 
     std::map<std::string, Entry, std::less<>> entries_;
     std::filesystem::path file_;
+    std::shared_ptr<void> claim_; // ends with the store, and with the process however that ends
     bool changed_ = false;
-    bool blocked_ = false; // a file that we could neither read nor set aside is never replaced
+    // Another process's file is never replaced, nor one that we could neither read nor set aside.
+    bool blocked_ = false;
 };

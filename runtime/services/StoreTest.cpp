@@ -82,6 +82,29 @@ TEST_F(StoreTest, TellsWhenItCannotSave) {
     EXPECT_EQ(Store(file).GetInt("count"), 1);
 }
 
+TEST_F(StoreTest, BelongsToTheFirstProcess) {
+    std::filesystem::create_directory(file.parent_path());
+    Store store(file);
+    store.SetInt("count", 1);
+    ASSERT_TRUE(store.Flush());
+    const auto savesElsewhere = [&] {
+        const pid_t child = fork();
+        if (child == 0) {
+            Store second(file);
+            second.SetInt("count", second.GetInt("count") + 1);
+            _exit(second.Flush());
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return WEXITSTATUS(status) == 1;
+    };
+    EXPECT_FALSE(savesElsewhere());
+    EXPECT_EQ(Store(file).GetInt("count"), 1);
+    store = Store();
+    EXPECT_TRUE(savesElsewhere());
+    EXPECT_EQ(Store(file).GetInt("count"), 2);
+}
+
 // A child saves without pause and tells each success; wherever the kill falls, nothing told is lost and no
 // half of a save is seen.
 TEST_F(StoreTest, SurvivesAKillAtAnyMoment) {
