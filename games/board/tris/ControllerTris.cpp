@@ -16,7 +16,7 @@ using Brisolas::Game::Character;
 
 DESCRIBE(ControllerTris, LevelController) {
     FIELDS(tempoAttesa, telecamera, trisTransform, containerSegni, pool_X, pool_O, posizioniGriglia,
-           righeBianche, suonoSegno, suonoRigaBianca);
+           righeBianche, suonoSegno, suonoRigaBianca, suonoPareggio);
 }
 
 static constexpr int linee[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
@@ -124,11 +124,14 @@ void ControllerTris::VittoriaTris(int triplettaVittoria) {
 
 void ControllerTris::Resetta() {
     SetCanTap(false);
+    AudioManagerExtensionMethod::Play(suonoPareggio);
     RastelTween::Valore(trisTransform, 0, 360, 1)
         ->SetDelay(0.5f)
         ->SetCurvaAnimazione(CurvaAnimazione::Smooth())
         ->SetOnUpdate([this](float angolo) {
             trisTransform->SetLocalEuler({0, 0, angolo});
+            // Its corners stay in sight.
+            trisTransform->SetLocalScale(1 - std::min(0.8f * std::sin(angolo / 360 * Pi), 0.3f));
         });
     for (const Ref<Object>& segno : listaSegni)
         RastelTween::Scala(segno, 0, 1)->SetDelay(0.5f)->SetOnComplete([segno] { segno->Destroy(); });

@@ -21,7 +21,7 @@ public:
     Ref<PoolSystem> pool_X, pool_O; // know the marks to copy
     std::vector<Ref<Object>> posizioniGriglia;
     std::vector<Ref<Object>> righeBianche; // the stroke through each line
-    SoundRef suonoSegno, suonoRigaBianca;
+    SoundRef suonoSegno, suonoRigaBianca, suonoPareggio;
 
     // ---- The game as it runs ----
     std::array<Cella, 9> griglia;
