@@ -4,10 +4,13 @@
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace {
 constexpr int Samples = 4; // per pixel, which smooths the edges of meshes
+constexpr float WidestScreen = 3.0f / 4;
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error("Drawing can't start: " + what); }
 
@@ -92,19 +95,21 @@ Device::~Device() {
     }
 }
 
-int Device::Width() const {
-    if (screen_) return screen_->Width();
+Vec2 Device::WindowSize() const {
+    if (screen_) return {float(screen_->Width()), float(screen_->Height())};
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window_, &width, &height);
-    return width;
+    return {float(width), float(height)};
 }
 
-int Device::Height() const {
-    if (screen_) return screen_->Height();
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(window_, &width, &height);
-    return height;
+int Device::Width() const {
+    const Vec2 size = WindowSize();
+    return int(window_ ? std::min(size.x, std::round(size.y * WidestScreen)) : size.x);
 }
+
+int Device::Height() const { return int(WindowSize().y); }
+
+int Device::Left() const { return (int(WindowSize().x) - Width()) / 2; }
 
 void Device::SetVerticalSync(bool on) {
     if (window_) SDL_GL_SetSwapInterval(on ? 1 : 0);
@@ -128,6 +133,13 @@ void Device::DrawInto(DrawnTexture* target) {
     } else {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
     }
+}
+
+void Device::Clear() {
+    DrawInto(nullptr);
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
 }
 
 void Device::Finish(DrawnTexture* target) {
@@ -154,7 +166,7 @@ Raster Device::Read(DrawnTexture* target) {
     const int width = target ? target->Width() : Width(), height = target ? target->Height() : Height();
     Raster drawn(width, height), image(width, height);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, drawn.pixels.data());
+    glReadPixels(target ? 0 : Left(), 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, drawn.pixels.data());
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
             const std::uint8_t* from = drawn.At(x, height - 1 - y);

@@ -13,9 +13,13 @@ public:
     static std::unique_ptr<Device> OffScreen(int width, int height);
     ~Device();
 
-    // In pixels. The window may have another size on every frame.
+    // Of the screen, in pixels. The window may have another size on every frame.
     int Width() const;
     int Height() const;
+    // All is made for a screen held upright. In a window wider than any tablet it stands in the middle, this
+    // far from the left.
+    int Left() const;
+    Vec2 WindowSize() const;
     // None when off screen.
     SDL_Window* Window() const { return window_; }
     // Waits for the display's own beat, which is the default.
@@ -23,6 +27,8 @@ public:
 
     // Everything drawn until the next call lands in this texture, or on the screen when there is none.
     void DrawInto(DrawnTexture* target);
+    // Blackens the whole window.
+    void Clear();
     // Makes what was drawn into a texture fit for reading and for drawing with.
     void Finish(DrawnTexture* target);
     // Brings the finished frame before the player's eyes.

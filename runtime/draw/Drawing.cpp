@@ -48,6 +48,11 @@ Vec2 Drawing::ScreenSize() const {
     return {float(width_), float(height_)};
 }
 
+Vec2 Drawing::PointInWindow(Vec2 part) const {
+    if (!HasWindow()) return part * ScreenSize();
+    return part * device_->WindowSize() - Vec2(float(device_->Left()), 0);
+}
+
 void Drawing::SetScreenSize(int width, int height) {
     if (HasWindow() || (width == width_ && height == height_)) return;
     width_ = width;
@@ -104,10 +109,8 @@ void Drawing::TellVisibility() {
 // ---- One pass, one order ----
 
 void Drawing::DrawScreen() {
-    Painter& painter = GetPainter();
-    painter.Begin();
-    painter.Clear(Color(0, 0, 0));
-    painter.End();
+    GetPainter();
+    device_->Clear();
     for (Camera* camera : Cameras())
         if (camera->target)
             continue;

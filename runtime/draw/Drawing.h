@@ -25,6 +25,8 @@ public:
     // In pixels. Without a window it is what was set last.
     Vec2 ScreenSize() const;
     void SetScreenSize(int width, int height);
+    // The point of the screen at a part of the window, both from the bottom left.
+    Vec2 PointInWindow(Vec2 part) const;
 
     // Draws what there is to see right now, off screen if need be.
     Raster Shot();

@@ -121,8 +121,9 @@ void Painter::SetView(const View& view) {
     const auto whole = [](float f) { return GLint(std::lround(f)); };
     const Vec2 min = view.pixels.min, max = view.pixels.Max();
     const GLint x = whole(min.x), y = whole(min.y), width = whole(max.x) - x, height = whole(max.y) - y;
-    glViewport(x, y, width, height);
-    glScissor(x, y, width, height);
+    const int left = target_ ? 0 : device_.Left();
+    glViewport(left + x, y, width, height);
+    glScissor(left + x, y, width, height);
 }
 
 void Painter::Clear(Color color) {

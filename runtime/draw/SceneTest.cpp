@@ -211,3 +211,16 @@ TEST(Materials, AreSharedUntilOneWantsItsOwn) {
     EXPECT_EQ(b.materials[0]->Tint(), Color(1, 0, 0));
     EXPECT_EQ(a.OwnMaterial(1), nullptr);
 }
+
+TEST(Window, ShowsTheScreenUprightInItsMiddle) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    World world;
+    Object::Create("camera").Add<Camera>().background = Color(1, 0, 0);
+    drawing->OpenWindow("", 800, 400);
+    EXPECT_EQ(drawing->ScreenSize(), Vec2(300, 400));
+    EXPECT_EQ(drawing->PointInWindow({0.5f, 0.5f}), Vec2(150, 200));
+    EXPECT_EQ(drawing->PointInWindow({0.25f, 1}), Vec2(-50, 400));
+    const Raster shot = drawing->Shot();
+    EXPECT_EQ(shot.width, 300);
+    for (const int x : {0, 299}) EXPECT_EQ(shot.At(x, 200)[0], 255);
+}

@@ -76,8 +76,7 @@ Vec2 PointOf(std::uint32_t windowId, int x, int y) {
     int width = 0, height = 0;
     SDL_GetWindowSize(SDL_GetWindowFromID(windowId), &width, &height);
     if (width <= 0 || height <= 0) return {};
-    return {float(x) / float(width) * drawing->ScreenSize().x,
-            (1 - float(y) / float(height)) * drawing->ScreenSize().y};
+    return drawing->PointInWindow({float(x) / float(width), 1 - float(y) / float(height)});
 }
 } // namespace
 
@@ -86,7 +85,7 @@ bool TakeInput(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
-        const Vec2 point = Vec2(event.tfinger.x, 1 - event.tfinger.y) * drawing->ScreenSize();
+        const Vec2 point = drawing->PointInWindow({event.tfinger.x, 1 - event.tfinger.y});
         const int finger = FingerOf(event.tfinger.fingerId, event.type == SDL_FINGERUP);
         if (event.type == SDL_FINGERDOWN) input->Press(finger, point);
         if (event.type != SDL_FINGERDOWN) input->Move(finger, point);
