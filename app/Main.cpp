@@ -25,6 +25,23 @@ static void OpenWindow() {
     drawing->OpenWindow("Brisolas", height * 1080 / 2340, height);
 }
 
+// What the system shows of the app in its lists.
+static void ShowIcon() {
+    const PictureRef icon = drawing->pictures.Find("shell/app_icon");
+    if (!icon) return;
+    const Vec2 size(128, 128);
+    DrawnTexture texture(int(size.x), int(size.y));
+    Painter& painter = drawing->GetPainter();
+    painter.Begin(&texture);
+    painter.Draw(*icon, Affine::At(Vec3(size.x / 2, size.y / 2, 0)), {}, {.size = size});
+    painter.End();
+    Raster drawn = drawing->Read(texture);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(drawn.pixels.data(), drawn.width, drawn.height,
+                                                              32, drawn.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(SDL_GL_GetCurrentWindow(), surface);
+    SDL_FreeSurface(surface);
+}
+
 static std::string StoreFile() {
     char* folder = SDL_GetPrefPath("", "Brisolas");
     if (!folder) {
@@ -81,6 +98,7 @@ static void Play(const DriveOptions& options) {
     templates->Load("Loader");
     drawing->pictures.readsAhead = false;
     OpenWindow();
+    ShowIcon();
     services->ConnectToThisComputer();
     sounds->Hear();
     Road road;
