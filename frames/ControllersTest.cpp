@@ -55,9 +55,11 @@ TEST(LevelController, TheVictoryScreenWaitsInPlainTime) {
     EXPECT_TRUE(game.host.hasEnded);
 }
 
-TEST(LevelController, PartnersWinTogether) {
+TEST(LevelController, TheFirstWinnerWinsWithThePartner) {
     Rules<LevelController> game(TEAM_MATCH, 9);
-    game.rules.GameFinished(Player::BLUE2);
+    game.rules.GameFinished(Player::BLUE2, 1);
+    game.rules.GameFinished(Player::RED, 1);
+    game.RunFor(1.1f);
     const Scores::Table<int> places = {
         {Player::BLUE, 1}, {Player::BLUE2, 1}, {Player::RED, 2}, {Player::RED2, 2}};
     EXPECT_EQ(game.host.places, places);

@@ -118,7 +118,8 @@ void LevelController::GameFinished(float victoryScreenDelay) {
 void LevelController::GameFinished(Player winner, float victoryScreenDelay) {
     const bool inTeams = gameView()->playingTeamMatch();
     const auto side = [&](Player player) { return inTeams ? PlayerMethods::Normalize(player) : player; };
-    for (const Player player : ALL_PLAYERS) scores().Set(player, side(player) == side(winner));
+    if (!gameWon()) // a later one takes nobody's win away while the victory screen is awaited
+        for (const Player player : ALL_PLAYERS) scores().Set(player, side(player) == side(winner));
     GameFinished(victoryScreenDelay);
 }
 
