@@ -1,16 +1,15 @@
-// Keeps an element off the screen's notches and round corners.
+// Keeps an element off the screen's notches and round corners: its margins count from there.
 #pragma once
 
 #include "runtime/ui/Element.h"
 
 class KeepInSafeArea : public Component {
 public:
-    // The part of the screen on which everything can be seen and touched, in pixels.
-    static Rect Pixels();
-
-    void OnCreated() override { Fit(); }
+    void OnCreated() override;
     void OnFrame() override { Fit(); }
 
 private:
     void Fit();
+
+    Border margin_; // as the content says
 };
