@@ -65,6 +65,8 @@ void Car::ReachCheckpoint(int checkpointInContact) {
                checkpointRecord[std::size_t(index)] == checkpointInContact;
     };
     const int finish = int(checkpointRecord.size()) - 1;
+    // Who was pushed back onto the last checkpoint has finished all the same: no later one makes up for it.
+    if (checkpointIndex == finish - 1 && isAt(finish)) checkpointIndex = finish;
     if (isAt(checkpointIndex)) {
         controller->leader->SetActive(true);
         if (checkpointIndex == finish) {
@@ -77,7 +79,7 @@ void Car::ReachCheckpoint(int checkpointInContact) {
     } else if (isAt(checkpointIndex - 1)) { // went back
         --checkpointIndex;
     } else if (isAt(checkpointIndex + 1)) { // missed one
-        checkpointIndex = std::min(checkpointIndex + 2, finish);
+        checkpointIndex += 2;
     }
 }
 
@@ -95,6 +97,7 @@ void Car::TryGameOver() {
     if (controller->gameOver) return; // somebody was faster
     controller->canTap = false;
     controller->FinishGame(*this);
+    controller->leader->SetPosition(object.Position()); // it may have marked another car until now
     controller->leader->SetParent(&object);
 }
 

@@ -60,8 +60,9 @@ TEST(Racing, TheFirstAtTheFinishWinsAndTheWayRanksTheRest) {
     CrossNext(red, 5);
     CrossNext(blue, way - 1);
     CrossNext(green, way - 1);
+    green.ReachCheckpoint(green.checkpointCount - 1); // pushed back onto the last one
     EXPECT_FALSE(game.host.finished());
-    CrossNext(green, 1);
+    green.ReachCheckpoint(0);
     CrossNext(blue, 1); // too late
     game.RunFor(0.5f);
     EXPECT_EQ(game.host.places, (Shared::NPlayers::Scores::Table<int>{
