@@ -79,6 +79,7 @@ void ControllerChess2::ShowGameOver() {
 
 void ControllerChess2::GameOverHomePressed() {
     gameOverPopup->SetActive(false);
+    if (isInCheck) ShowCheck(false); // no heartbeat below the fanfare
     GameFinished(winner, 0);
 }
 
