@@ -11,12 +11,17 @@ Color Gradient::At(float time) const {
     return Lerp(before.color, next->color, (time - before.time) / (next->time - before.time));
 }
 
+// [1, 0.5, 0] is one colour, not three.
+static bool BeginsWithNumber(const Node& list) {
+    const Node& first = list.items[0];
+    return first.IsText() && first.text.find_first_not_of("0123456789.") == std::string::npos;
+}
+
 void FieldCodec<Gradient>::Read(Gradient& value, const Node& node, ContentReader& reader) {
     const Node* list = node.Find("bands");
     value.bands = list;
     if (!list) list = &node;
-    if (!list->IsList() || list->items.empty() ||
-        (list->items[0].IsText() && !list->items[0].text.starts_with('#'))) {
+    if (!list->IsList() || list->items.empty() || BeginsWithNumber(*list)) {
         value.keys.resize(1);
         value.keys[0].time = 0;
         return KindOf<Color>().read(&value.keys[0].color, *list, reader);

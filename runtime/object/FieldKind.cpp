@@ -89,10 +89,29 @@ void FieldCodec<Quat>::Read(Quat& value, const Node& node, ContentReader& reader
     value = Quat::FromEuler({parts[0], parts[1], parts[2]});
 }
 
+std::map<std::string, Color, std::less<>>& NamedColors() {
+    static std::map<std::string, Color, std::less<>> colors = {{"White", Color()}};
+    return colors;
+}
+
+// "Ink" or "Ink 0.2".
+static std::optional<Color> NamedColor(std::string_view text) {
+    const std::size_t space = std::min(text.find(' '), text.size());
+    const auto named = NamedColors().find(text.substr(0, space));
+    if (named == NamedColors().end()) return {};
+    if (space == text.size()) return named->second;
+    float alpha = 0;
+    const auto [end, error] = std::from_chars(text.data() + space + 1, text.data() + text.size(), alpha);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    return named->second.WithAlpha(alpha);
+}
+
 void FieldCodec<Color>::Read(Color& value, const Node& node, ContentReader& reader) {
-    constexpr const char* what = "a colour like '#FF5A5F', '#FF5A5F80' or [r, g, b, a]";
+    constexpr const char* what = "a colour like Ink, '#FF5A5F', '#FF5A5F80' or [r, g, b, a]";
     float parts[4] = {1, 1, 1, 1};
-    if (node.IsText()) {
+    if (const auto named = node.IsText() ? NamedColor(node.text) : std::nullopt) {
+        value = *named;
+    } else if (node.IsText()) {
         std::uint32_t hex = 0;
         const std::string_view digits = std::string_view(node.text).substr(node.text.starts_with('#'));
         const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), hex, 16);

@@ -120,6 +120,9 @@ FIELD_CODEC(Quat)
 FIELD_CODEC(Color)
 FIELD_CODEC(Curve)
 
+// Colours that content can ask for by name, also with an opacity: "Ink", "Ink 0.2".
+std::map<std::string, Color, std::less<>>& NamedColors();
+
 // Curves that content can ask for by name ("BackOut"); the framework adds its easing presets.
 std::map<std::string, Curve, std::less<>>& NamedCurves();
 
