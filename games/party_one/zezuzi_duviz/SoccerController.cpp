@@ -297,7 +297,7 @@ void SoccerController::UpdateColorsAfterTurn() {
 // ---- What shows and sounds ----
 
 void SoccerController::SetHighlights(bool state) {
-    for (const Ref<SoccerPlayer>& disc : players) disc->SetHighlight(state && disc->player == currentPlayer);
+    for (const Ref<SoccerPlayer>& disc : players) disc->SetHighlight(state && disc->CheckTurn(currentPlayer));
 }
 
 void SoccerController::ShowFeelings(bool bottomIsHappy) {
