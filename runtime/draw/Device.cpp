@@ -33,6 +33,7 @@ std::unique_ptr<Device> Device::InWindow(const std::string& title, int width, in
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_LoadLibrary(nullptr); // once, not for each window that is tried below
     // Some drivers know one sample a pixel only, and without a graphics chip more of them cost too much. That
     // is found out on a small window: filling a large one for nothing would take longer than all else here.
     if (device->Open(title, 64, 64, Samples) && !IsSoftware()) {
