@@ -1,5 +1,8 @@
 #include "framework/hub/Geometry.h"
 
+#include "runtime/draw/LineRenderer.h"
+#include "runtime/object/Describe.h"
+
 Vec3 RastelFramework::Centroide(std::span<const Vec3> vettori) {
     if (vettori.empty()) {
         PlatformLog(LogLevel::Error, "Centroide richiede un array di Vector3!");
@@ -30,4 +33,17 @@ float RastelFramework::Angle360(Vec3 from, Vec3 to, Vec3 axis, bool, bool antior
         lengths < 1e-15f ? 0 : std::acos(std::clamp(Dot(from, to) / lengths, -1.0f, 1.0f)) * RadiansToDegrees;
     if (angle > 0 && Dot(axis, Cross(from, to)) < 0) angle = 360 - angle;
     return antiorario ? angle : 360 - angle;
+}
+
+void RastelFramework::DrawPoint(Vec3 posizione, Color colore, float lunghezzaAssi) {
+    Object& cross = Object::Create("DrawPoint");
+    for (const Vec3 axis : {Vec3(0, 1, 0), Vec3(0, 0, 1), Vec3(1, 0, 0)}) {
+        auto& line = cross.Add<LineRenderer>();
+        line.sortingLayer = SortingLayer::Overlay;
+        line.inWorld = true;
+        line.width = 0.02f;
+        line.color = colore;
+        line.points = {posizione - axis * lunghezzaAssi, posizione + axis * lunghezzaAssi};
+    }
+    cross.Destroy(); // it is seen until the frame ends
 }

@@ -107,6 +107,9 @@ inline Vec3 ClampBox(Vec3 vettoreDaClampare, const Box& boxContainer) {
     return boxContainer.Clampa(vettoreDaClampare);
 }
 
+// Marks a point with a cross along the three axes, for one frame.
+void DrawPoint(Vec3 posizione, Color colore, float lunghezzaAssi = 0.3f);
+
 // ---- Objects: lists of objects or of components ----
 
 inline Object& ObjectOf(Object& object) { return object; }

@@ -2,6 +2,8 @@
 #include "framework/values/SerializableVector.h"
 #include "framework/values/Versione.h"
 #include "framework/values/WeightedAverage.h"
+#include "runtime/content/Templates.h"
+#include "runtime/draw/LineRenderer.h"
 #include "runtime/draw/Material.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Body.h"
@@ -285,6 +287,37 @@ TEST_F(HubTest, Objects) {
     world.Frame();
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(parent.ChildCount(), 0);
+}
+
+TEST_F(HubTest, ScenesStandBesideEachOther) {
+    for (const char* name : {"Beach", "Forest"})
+        templates->AddText(name, std::string("object: ") + name + "\n");
+    const auto scenes = [&] {
+        world.Frame();
+        std::string names;
+        for (const char* name : {"Beach", "Forest"})
+            if (world.FindObject(name)) names += name;
+        return names;
+    };
+    CaricaScena("Beach");
+    CaricaScena("Forest", true);
+    EXPECT_EQ(scenes(), "BeachForest");
+    CaricaScena("Forest");
+    EXPECT_EQ(scenes(), "Forest");
+    UnloadScena("Forest");
+    EXPECT_EQ(scenes(), "");
+    EXPECT_EQ(world.Lines(), "");
+    UnloadScena("Forest");
+    EXPECT_NE(world.Lines(), "");
+    Ostrevan::Shared::Utils::ThreadUtil::host(); // made by code, so it is still there
+}
+
+TEST_F(HubTest, MarkedPointsShowForOneFrame) {
+    DrawPoint({1, 2, 3}, Color(1, 0, 0), 0.5f);
+    EXPECT_EQ(world.Find<LineRenderer>()->points, (std::vector<Vec3>{{1, 1.5f, 3}, {1, 2.5f, 3}}));
+    EXPECT_TRUE(world.Find<LineRenderer>()->IsActive()); // so it is drawn
+    world.Frame();
+    EXPECT_EQ(world.Find<LineRenderer>(), nullptr);
 }
 
 TEST_F(HubTest, SmallValues) {

@@ -1,5 +1,6 @@
 #include "framework/hub/Objects.h"
 
+#include "runtime/content/Templates.h"
 #include "runtime/object/Layers.h"
 #include "runtime/physics/Body.h"
 #include "runtime/services/WorldServices.h"
@@ -12,6 +13,21 @@ void RastelFramework::Blocca(Body& rigidbody, bool rimuoviVelocita, bool rimuovi
 }
 
 bool RastelFramework::LayerEsiste(std::string_view nomeLayer) { return HasLayer(nomeLayer); }
+
+void RastelFramework::CaricaScena(const std::string& nomeScena, bool additiva) {
+    Object* scene = templates->Load(nomeScena);
+    if (!scene) return PlatformLog(LogLevel::Error, "There is no scene " + nomeScena);
+    for (Object& other : TheWorld().Root().Children())
+        if (!additiva && templates->Has(other.name)) other.Destroy();
+    scene->Copy().name = nomeScena;
+}
+
+void RastelFramework::UnloadScena(std::string_view nomeScena) {
+    for (Object& scene : TheWorld().Root().Children())
+        if (scene.name == nomeScena && scene.IsAlive()) return scene.Destroy();
+    PlatformLog(LogLevel::Warning,
+                "Non si può rimuovere la scena " + std::string(nomeScena) + ", perché non è caricata");
+}
 
 bool RastelFramework::ControllaSeAppInstallata(const std::string& bundleId) {
     bool isThere = false;

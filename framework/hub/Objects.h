@@ -95,6 +95,10 @@ void Blocca(Body& rigidbody, bool rimuoviVelocita = true, bool rimuoviVelocitaAn
 
 // Whether any object or mask has named that layer yet.
 bool LayerEsiste(std::string_view nomeLayer);
+// A scene is a template that stands in the world without a parent. It comes beside the others or in their
+// place; what code has made there stays.
+void CaricaScena(const std::string& nomeScena, bool additiva = false);
+void UnloadScena(std::string_view nomeScena);
 // By its package id.
 bool ControllaSeAppInstallata(const std::string& bundleId);
 

@@ -1,5 +1,6 @@
 #include "shared/utils/ThreadUtil.h"
 
+#include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 #include "shared/log/Log.h"
@@ -20,6 +21,15 @@ struct State {
 };
 PerWorld<State> state;
 
+// The lock is free meanwhile: a thread may want to hand something over.
+void WaitForThreads() {
+    std::vector<std::jthread> running;
+    {
+        const std::scoped_lock lock(state->mutex);
+        running.swap(state->threads);
+    }
+}
+
 void DemandAction(const Callback<void()>& action) {
     if (!action) throw std::invalid_argument("cannot run null!");
 }
@@ -35,9 +45,10 @@ class ThreadUtilComponent : public Component {
 public:
     void OnStarted() override { state->mainThread = std::this_thread::get_id(); }
     void OnAppPaused(bool paused) override { state->isPaused = paused; }
-    void OnAppQuits() override { state->threads.clear(); }
+    void OnAppQuits() override { WaitForThreads(); }
 
     void OnFrame() override {
+        if (!drawing->HasWindow()) WaitForThreads();
         bool exceeded = false;
         for (int i = 0; i < ThreadUtil::MAX_ACTIONS_PER_UPDATE - 1; ++i) {
             Callback<void()> action;

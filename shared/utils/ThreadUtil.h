@@ -32,7 +32,8 @@ public:
     static RoutineHandle StartRoutine(Routine routine);
     static void StopRoutine(RoutineHandle routine);
 
-    // A thread of its own. The world waits for it at its end.
+    // A thread of its own. The world waits for it at its end; without a window already in the next frame, so
+    // that a run is the same each time.
     static void Run(std::string threadName, Callback<void()> action);
 
     static bool isApplicationPaused();

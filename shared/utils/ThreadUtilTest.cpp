@@ -105,6 +105,18 @@ TEST(ThreadUtil, RunsThreadsThatTheWorldWaitsFor) {
         });
     }
     EXPECT_TRUE(done);
+
+    // Without a window each result comes in the same frame, however long the work takes.
+    TestWorld world;
+    for (const int milliseconds : {0, 20}) {
+        bool arrived = false;
+        ThreadUtil::Run("worker", [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+            ThreadUtil::RunOnMainThread([&] { arrived = true; });
+        });
+        world.Frame();
+        EXPECT_TRUE(arrived);
+    }
 }
 
 TEST(WaitUntilWithTimeout, EndsByConditionOrDeadline) {
