@@ -2,11 +2,11 @@
 // alone.
 #pragma once
 
-#include "framework/hub/Chance.h"
 #include "framework/hub/Colors.h"
 #include "framework/hub/Geometry.h"
 #include "framework/hub/Lists.h"
 #include "framework/hub/Objects.h"
+#include "framework/hub/Randomness.h"
 #include "framework/hub/Scalars.h"
 #include "framework/hub/Shapes.h"
 #include "framework/hub/Texts.h"

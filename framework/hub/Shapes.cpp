@@ -1,6 +1,6 @@
 #include "framework/hub/Shapes.h"
 
-#include "framework/hub/Chance.h"
+#include "framework/hub/Randomness.h"
 #include "framework/hub/Scalars.h"
 
 Box::Box(float xMinima, float xMassima, float yMinima, float yMassima, float zMinima, float zMassima)

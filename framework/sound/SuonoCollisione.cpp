@@ -16,7 +16,7 @@ bool SuonoCollisione::MakesNoise(const Object& other) const {
            (!usaLayer || layerConsentiti.Has(other.Layer()));
 }
 
-void SuonoCollisione::OnTouchBegan(const Contact& contact) {
+void SuonoCollisione::OnCollisionBegan(const Contact& contact) {
     const float speed = contact.velocity.Length();
     if (speed < sogliaRumore) return;
     if (!MakesNoise(contact.otherBody ? contact.otherBody->object : contact.other.object)) return;

@@ -26,7 +26,7 @@ public:
     float modificatoreVolume = 1;
     std::vector<SoundRef> suoni; // one of them
 
-    void OnTouchBegan(const Contact& contact) override;
+    void OnCollisionBegan(const Contact& contact) override;
 
 private:
     bool MakesNoise(const Object& other) const;

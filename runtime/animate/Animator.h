@@ -1,4 +1,4 @@
-// Moves what is below its object along curves, as states that follow each other: a frog that rests, leaps and
+// Keyframe animation of what is below its object, as a state machine: a frog that rests, leaps and
 // lands, a scene that shows how a game goes.
 //
 //   Animator:
@@ -41,7 +41,7 @@ public:
         float at = 0;
         Event<> call;
     };
-    // The way to another state: once the parameters say so, or else when the state has run to its end.
+    // A transition to another state: once the parameters say so, or else when the state has run to its end.
     struct Step {
         std::string to;
         std::vector<std::string> when; // "isWalking", "not isWalking"

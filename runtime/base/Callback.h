@@ -1,5 +1,5 @@
-// A call that can be kept, compared and removed again. Two callbacks are equal when they call the same
-// operation of the same receiver, or are the same lambda with the same captures.
+// A delegate: a call that can be kept, compared and removed again. Two callbacks are equal when they call the
+// same operation of the same receiver, or are the same lambda with the same captures.
 //
 //   Callback<void(int)> a(this, &Board::Press), b = [this](int cell) { Press(cell); };
 //
@@ -48,7 +48,7 @@ public:
 
     explicit operator bool() const { return kind_; }
     R operator()(Args... args) const {
-        // Calling none does nothing, so that an optional callback needs no question.
+        // Calling none does nothing, so that an optional callback needs no null check.
         if (!kind_) return R();
         return kind_->call(buffer_, std::forward<Args>(args)...);
     }

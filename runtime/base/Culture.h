@@ -1,5 +1,5 @@
-// How a language writes numbers. An object of our own, because a global locale would also reach JSON,
-// pictures and settings files.
+// A locale: how a language writes numbers. An object of our own, because a global locale would also reach
+// JSON, pictures and settings files.
 #pragma once
 
 #include <cstdint>

@@ -35,7 +35,7 @@ std::string StackTrace() {
 
 // ---- Crashes ----
 
-// The checkers tell them better.
+// The sanitizers report them better.
 #if !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
 // The line of the innermost call that is ours, where the developer's tools are there to find it.
 static void TellLine() {

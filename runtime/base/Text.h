@@ -1,4 +1,4 @@
-// Text with numbered places: Format("Found {0} after {1:0.0}s", code, seconds).
+// Text with numbered placeholders: Format("Found {0} after {1:0.0}s", code, seconds).
 #pragma once
 
 #include <concepts>
@@ -9,7 +9,7 @@
 #include <type_traits>
 #include <variant>
 
-// What fills a place. Numbers are written culture-free, a bool as True or False.
+// What fills a placeholder. Numbers are written culture-free, a bool as True or False.
 class FormatValue {
 public:
     FormatValue(std::string_view text) : value_(text) {}
@@ -27,7 +27,7 @@ private:
 };
 
 // "{0}" takes the first value, "{1:0.00}" the second with two decimals; "{{" and "}}" stand for single
-// braces. A place without a value stays as it is written, so that formatting never fails.
+// braces. A placeholder without a value stays as it is written, so that formatting never fails.
 std::string FormatValues(std::string_view pattern, std::initializer_list<FormatValue> values);
 
 template <class... Values> std::string Format(std::string_view pattern, const Values&... values) {

@@ -1,4 +1,4 @@
-// Trees of objects written as text and loaded by name (docs/templates.md describes the format).
+// Prefabs: trees of objects written as YAML and loaded by name (docs/templates.md describes the format).
 //
 // A template is kept as a tree that is not part of the world; to use it is to copy it:
 //
@@ -25,7 +25,8 @@ public:
 
     // A template without a file, for tests.
     void AddText(std::string name, std::string text);
-    // Reads the files again at the next Load, so that tuning needs no new start. What was copied stays.
+    // Hot reload: reads the files again at the next Load, so that tuning needs no new start. What was copied
+    // stays.
     void Forget();
 
 private:
@@ -38,7 +39,7 @@ private:
 
 extern PerWorld<Templates> templates;
 
-// A template on its way. It always arrives on a later frame, and may turn out to be none.
+// A template that loads asynchronously. It always arrives on a later frame, and may turn out to be none.
 class Loading {
 public:
     explicit Loading(std::string name) : name_(std::move(name)), since_(TheWorld().clock.frame) {}

@@ -1,4 +1,5 @@
-// An eye in the world. It looks along its object's forward axis; scale changes nothing that it sees.
+// An orthographic or perspective camera. It looks along its object's forward axis; scale changes nothing that
+// it sees.
 //
 // Screen points are pixels, viewport points go from 0 to 1 across its own view; both start at the bottom
 // left. Their z is the distance in front of the camera.
@@ -30,7 +31,7 @@ public:
     LayerMask layers = LayerMask::All();
     Color background = Color::Hex(0xFFF7EA);
     bool clears = true; // false keeps what is there already
-    // Draws into a texture instead of onto the screen, also when there is no window.
+    // A render target: draws into a texture instead of onto the screen, also when headless.
     std::shared_ptr<DrawnTexture> target;
 
     // The one that shows the game: tagged "MainCamera", or else the first that draws onto the screen.

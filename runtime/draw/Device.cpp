@@ -14,7 +14,7 @@ constexpr float WidestScreen = 3.0f / 4;
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error("Drawing can't start: " + what); }
 
-// Whether the processor does the work of a graphics chip.
+// Whether this is a software renderer.
 bool IsSoftware() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     const std::string_view renderer = name ? name : "";
@@ -34,7 +34,7 @@ std::unique_ptr<Device> Device::InWindow(const std::string& title, int width, in
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_LoadLibrary(nullptr); // once, not for each window that is tried below
-    // Some drivers know one sample a pixel only, and without a graphics chip more of them cost too much. That
+    // Some drivers know one sample a pixel only, and without a GPU more of them cost too much. That
     // is found out on a small window: filling a large one for nothing would take longer than all else here.
     if (device->Open(title, 64, 64, Samples) && !IsSoftware()) {
         SDL_SetWindowSize(device->window_, width, height);
@@ -187,19 +187,19 @@ Raster Device::Read(DrawnTexture* target) {
 void Device::Bury() {
     for (const auto [kind, name] : *grave_) {
         switch (kind) {
-        case ChipName::Texture:
+        case GlHandle::Texture:
             glDeleteTextures(1, &name);
             break;
-        case ChipName::Buffer:
+        case GlHandle::Buffer:
             glDeleteBuffers(1, &name);
             break;
-        case ChipName::Framebuffer:
+        case GlHandle::Framebuffer:
             glDeleteFramebuffers(1, &name);
             break;
-        case ChipName::Renderbuffer:
+        case GlHandle::Renderbuffer:
             glDeleteRenderbuffers(1, &name);
             break;
-        case ChipName::VertexArray:
+        case GlHandle::VertexArray:
             glDeleteVertexArrays(1, &name);
             break;
         }
@@ -221,8 +221,8 @@ unsigned Device::Use(Texture& texture) {
     return texture.name_.Get();
 }
 
-// The chip blends and filters without seams when colours carry their alpha.
-static Raster ForChip(Raster image) {
+// The GPU blends and filters without seams when alpha is premultiplied.
+static Raster ForGpu(Raster image) {
     for (auto pixel = image.pixels.begin(); pixel != image.pixels.end(); pixel += 4)
         if (const int alpha = pixel[3]; alpha < 255)
             for (int c = 0; c < 3; ++c) pixel[c] = std::uint8_t((pixel[c] * alpha + 127) / 255);
@@ -231,18 +231,18 @@ static Raster ForChip(Raster image) {
 
 void Texture::ReadAhead() {
     if (path_.empty() || !image_.pixels.empty() || name_ || reading_.valid()) return;
-    reading_ = std::async(std::launch::async, [path = path_] { return ForChip(Raster::Load(path)); });
+    reading_ = std::async(std::launch::async, [path = path_] { return ForGpu(Raster::Load(path)); });
 }
 
 void Device::Upload(Texture& texture) {
     const bool isOnDisk = !texture.path_.empty() && texture.image_.pixels.empty();
     const Raster image = texture.reading_.valid()
                              ? texture.reading_.get()
-                             : ForChip(isOnDisk ? Raster::Load(texture.path_) : texture.image_);
+                             : ForGpu(isOnDisk ? Raster::Load(texture.path_) : texture.image_);
     GLuint name = texture.name_.Get();
     if (!texture.name_) {
         glGenTextures(1, &name);
-        texture.name_ = Own(ChipName::Texture, name);
+        texture.name_ = Own(GlHandle::Texture, name);
     }
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name);
@@ -255,7 +255,7 @@ void Device::Upload(Texture& texture) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, texture.smooth ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                     texture.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST);
-    // Further down the pictures of a sheet would run into each other.
+    // In smaller mipmaps the pictures of an atlas would bleed into each other.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
     if (texture.smooth) glGenerateMipmap(GL_TEXTURE_2D);
     texture.changed_ = false;
@@ -266,7 +266,7 @@ void Device::Prepare(DrawnTexture& target) {
     const int width = target.Width(), height = target.Height();
     GLuint name;
     glGenTextures(1, &name);
-    target.name_ = Own(ChipName::Texture, name);
+    target.name_ = Own(GlHandle::Texture, name);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
@@ -276,22 +276,22 @@ void Device::Prepare(DrawnTexture& target) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, target.smooth ? GL_LINEAR : GL_NEAREST);
 
     glGenRenderbuffers(1, &name);
-    target.color_ = Own(ChipName::Renderbuffer, name);
+    target.color_ = Own(GlHandle::Renderbuffer, name);
     glBindRenderbuffer(GL_RENDERBUFFER, name);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, Samples, GL_RGBA8, width, height);
     glGenRenderbuffers(1, &name);
-    target.depth_ = Own(ChipName::Renderbuffer, name);
+    target.depth_ = Own(GlHandle::Renderbuffer, name);
     glBindRenderbuffer(GL_RENDERBUFFER, name);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, Samples, GL_DEPTH_COMPONENT24, width, height);
 
     glGenFramebuffers(1, &name);
-    target.resolved_ = Own(ChipName::Framebuffer, name);
+    target.resolved_ = Own(GlHandle::Framebuffer, name);
     glBindFramebuffer(GL_FRAMEBUFFER, name);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.name_.Get(), 0);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     glGenFramebuffers(1, &name);
-    target.sampled_ = Own(ChipName::Framebuffer, name);
+    target.sampled_ = Own(GlHandle::Framebuffer, name);
     glBindFramebuffer(GL_FRAMEBUFFER, name);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, target.color_.Get());
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, target.depth_.Get());

@@ -1,4 +1,4 @@
-// The graphics chip: one OpenGL ES 3 context, in a window or without any.
+// The GPU: one OpenGL ES 3 context, in an SDL window or headless through EGL.
 #pragma once
 
 #include "runtime/draw/Texture.h"
@@ -9,7 +9,7 @@ class Device {
 public:
     // Both throw std::runtime_error when the machine can't.
     static std::unique_ptr<Device> InWindow(const std::string& title, int width, int height);
-    // Draws into memory, with a software renderer where there is no chip.
+    // Draws into memory, with a software renderer where there is no GPU.
     static std::unique_ptr<Device> OffScreen(int width, int height);
     ~Device();
 
@@ -22,7 +22,7 @@ public:
     Vec2 WindowSize() const;
     // None when off screen.
     SDL_Window* Window() const { return window_; }
-    // Waits for the display's own beat, which is the default.
+    // Vsync, which is the default.
     void SetVerticalSync(bool on);
 
     // Everything drawn until the next call lands in this texture, or on the screen when there is none.
@@ -31,14 +31,14 @@ public:
     void Clear();
     // Makes what was drawn into a texture fit for reading and for drawing with.
     void Finish(DrawnTexture* target);
-    // Brings the finished frame before the player's eyes.
+    // Presents the finished frame.
     void Show();
-    // What was drawn, of the screen when no texture is named. Waits for the chip; needs no Show.
+    // What was drawn, of the screen when no texture is named. Waits for the GPU; needs no Show.
     Raster Read(DrawnTexture* target = nullptr);
 
-    // The texture's name on the chip, with its pixels in place.
+    // The texture's GL handle, with its pixels uploaded.
     unsigned Use(Texture& texture);
-    ChipName Own(ChipName::Kind kind, unsigned name) const { return {kind, name, grave_}; }
+    GlHandle Own(GlHandle::Kind kind, unsigned name) const { return {kind, name, grave_}; }
 
 private:
     Device();
@@ -53,5 +53,5 @@ private:
     void* context_ = nullptr;
     void* display_ = nullptr;              // off screen only
     std::unique_ptr<DrawnTexture> screen_; // off screen only
-    std::shared_ptr<ChipName::Graveyard> grave_ = std::make_shared<ChipName::Graveyard>();
+    std::shared_ptr<GlHandle::Graveyard> grave_ = std::make_shared<GlHandle::Graveyard>();
 };

@@ -1,5 +1,5 @@
 // The world's drawing: all cameras, and the screen they draw on. The screen has a size with and without a
-// window; the graphics chip is only touched when there is something to look at: a window, a shot, or a camera
+// window; the GPU is only touched when there is something to look at: a window, a shot, or a camera
 // with a texture.
 #pragma once
 
@@ -16,13 +16,13 @@ public:
 
     Pictures pictures;
     Fonts fonts;
-    // Below 1 games are drawn coarser, for weak chips. What lies over them, such as the interface, stays
+    // Below 1 games are drawn coarser, for weak GPUs. What lies over them, such as the interface, stays
     // sharp.
     float renderScale = 1;
 
     void OpenWindow(const std::string& title, int width, int height);
     bool HasWindow() const { return device_ && device_->Window(); }
-    // In pixels. Without a window it is what was set last.
+    // In pixels. When headless it is what was set last.
     Vec2 ScreenSize() const;
     void SetScreenSize(int width, int height);
     // The point of the screen at a part of the window, both from the bottom left.
@@ -30,9 +30,9 @@ public:
 
     // Draws what there is to see right now, off screen if need be.
     Raster Shot();
-    // What was drawn into a texture. Waits for the graphics chip: shrink large ones first (Painter).
+    // What was drawn into a texture. Waits for the GPU: shrink large ones first (Painter).
     Raster Read(DrawnTexture& texture);
-    // Starts the graphics chip if nobody has yet.
+    // Starts the GPU if nobody has yet.
     Painter& GetPainter();
     // Draws one camera's view, also between two frames.
     void Draw(Camera& camera);

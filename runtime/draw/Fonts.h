@@ -1,4 +1,4 @@
-// The typefaces: measures and shapes text, and paints single glyphs for any size. Needs no graphics chip.
+// The typefaces: measures and shapes text, and rasterizes single glyphs for any size. Needs no GPU.
 // All measures are in ems: times the text's size they give interface units.
 #pragma once
 

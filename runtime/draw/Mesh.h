@@ -1,4 +1,4 @@
-// A body of triangles for dice, arrows and balls.
+// A triangle mesh for dice, arrows and balls.
 #pragma once
 
 #include "runtime/draw/Texture.h"
@@ -9,7 +9,7 @@ class Mesh {
 public:
     struct Vertex {
         Vec3 position, normal;
-        Vec2 place; // on a texture, y downwards
+        Vec2 place; // texture coordinates (UV), y downwards
     };
 
     Mesh(std::vector<Vertex> vertices, std::vector<std::uint16_t> triangles);
@@ -25,7 +25,7 @@ public:
 
     const std::vector<Vertex>& Vertices() const { return vertices_; }
     const std::vector<std::uint16_t>& Triangles() const { return triangles_; }
-    // The box around it.
+    // Its bounding box.
     Vec3 Min() const { return min_; }
     Vec3 Max() const { return max_; }
 
@@ -34,5 +34,5 @@ private:
     std::vector<Vertex> vertices_;
     std::vector<std::uint16_t> triangles_;
     Vec3 min_, max_;
-    ChipName array_, vertexBuffer_, triangleBuffer_;
+    GlHandle array_, vertexBuffer_, triangleBuffer_;
 };

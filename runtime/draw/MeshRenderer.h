@@ -1,4 +1,4 @@
-// A body with depth: dice, arrows, balls. Its first material tints it; "_MainPicture" is what it shows, laid
+// A 3D mesh: dice, arrows, balls. Its first material tints it; "_MainPicture" is what it shows, laid
 // around it as Mesh describes.
 #pragma once
 

@@ -53,9 +53,9 @@ GLuint NewName(void (*generate)(GLsizei, GLuint*)) {
 
 Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) {
     device_.DrawInto(nullptr);
-    array_ = device_.Own(ChipName::VertexArray, NewName(glGenVertexArrays));
-    vertexBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
-    triangleBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
+    array_ = device_.Own(GlHandle::VertexArray, NewName(glGenVertexArrays));
+    vertexBuffer_ = device_.Own(GlHandle::Buffer, NewName(glGenBuffers));
+    triangleBuffer_ = device_.Own(GlHandle::Buffer, NewName(glGenBuffers));
     glBindVertexArray(array_.Get());
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.Get());
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, triangleBuffer_.Get());
@@ -77,7 +77,7 @@ Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) 
             glTexParameteri(GL_TEXTURE_2D, edge, GL_CLAMP_TO_EDGE);
         for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
             glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-        return device_.Own(ChipName::Texture, name);
+        return device_.Own(GlHandle::Texture, name);
     };
     glyphSheet_ = newTexture(GL_R8, GlyphSheetSize);
     for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -666,9 +666,9 @@ void Painter::Draw(const TextLayout& text, const Affine& place, Color color) {
 void Painter::Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint) {
     Flush();
     if (!mesh.array_) {
-        mesh.array_ = device_.Own(ChipName::VertexArray, NewName(glGenVertexArrays));
-        mesh.vertexBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
-        mesh.triangleBuffer_ = device_.Own(ChipName::Buffer, NewName(glGenBuffers));
+        mesh.array_ = device_.Own(GlHandle::VertexArray, NewName(glGenVertexArrays));
+        mesh.vertexBuffer_ = device_.Own(GlHandle::Buffer, NewName(glGenBuffers));
+        mesh.triangleBuffer_ = device_.Own(GlHandle::Buffer, NewName(glGenBuffers));
         glBindVertexArray(mesh.array_.Get());
         glBindBuffer(GL_ARRAY_BUFFER, mesh.vertexBuffer_.Get());
         glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices_.size() * sizeof(Mesh::Vertex)),

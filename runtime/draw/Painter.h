@@ -1,5 +1,5 @@
-// Draws flat things, text and meshes in the order in which it is asked. Neighbours of one kind share a call:
-// pictures of one sheet, letters, boxes, lines, and so on.
+// The sprite batcher: draws flat things, text and meshes in the order in which it is asked. Neighbours of one
+// kind share a draw call: pictures of one atlas, letters, boxes, lines, and so on.
 //
 // Colours are straight alpha. `place` maps a thing's own units to the view's space. Nothing allocates once
 // warm.
@@ -28,7 +28,7 @@ struct LineStyle {
     float dash = 0, gap = 0; // lengths along the line; no dash draws it whole
 };
 
-// A rounded rectangle in the look of the house: one face, a darker lip below it, a soft light on top and a
+// A rounded rectangle in the app's style: one face, a darker lip below it, a soft light on top and a
 // soft shadow. The size is the face's; a radius of half of it makes a circle.
 struct Plate {
     Vec2 size{200, 100};
@@ -116,7 +116,7 @@ private:
         Vec4 x, y, shape; // rows that lead into the area's own space; half size and radius
     };
     struct GlyphSpot {
-        Vec2 lowerLeft, upperRight; // on the sheet
+        Vec2 lowerLeft, upperRight; // in the atlas
         float left, top, width, height;
     };
     static constexpr int Clips = 4, GlyphSheetSize = 2048;
@@ -127,7 +127,7 @@ private:
         unsigned name = 0;
         int toClip = 0, clipX = 0, clipY = 0, clipShape = 0;
     };
-    // Triangles that share a call, up to the end of their part of the list.
+    // Triangles that share a draw call, up to the end of their part of the list.
     struct Run {
         Look look;
         unsigned sheet;
@@ -167,9 +167,9 @@ private:
     std::vector<Clip> clips_;
     Program programs_[Looks][Clips + 1]; // made when they are first needed
     bool isDepthOld_ = true;
-    ChipName array_, vertexBuffer_, triangleBuffer_, white_;
+    GlHandle array_, vertexBuffer_, triangleBuffer_, white_;
 
-    ChipName glyphSheet_;
+    GlHandle glyphSheet_;
     std::unordered_map<std::uint64_t, GlyphSpot> glyphs_;
     int glyphX_ = 0, glyphY_ = 0, glyphRow_ = 0;
     float freshGlyphs_ = 0; // how many more may be painted in exactly their size

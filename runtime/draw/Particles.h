@@ -1,5 +1,5 @@
-// Bursts and streams of small things: confetti, sparks, smoke, splashes. They live on the world's clock and
-// by the world's chance, so a run without a window takes the same course.
+// A particle system. Bursts and streams of small things: confetti, sparks, smoke, splashes. They live on the
+// world's clock and by its random numbers, so a headless run takes the same course.
 //
 // Ranges are [smallest, largest]; each particle draws its own value from them. Sizes and speeds are in world
 // units.
@@ -46,7 +46,7 @@ public:
     Form form = Form::Dot;
     std::vector<PictureRef> pictures; // instead of a form; each takes one
     bool alongWay = false;            // turned into its direction, and longer the faster it is
-    bool shining = false;             // adds light to what is behind
+    bool shining = false;             // additive blending
 
     // These include all particles on the objects below.
     void Play();

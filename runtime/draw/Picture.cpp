@@ -6,7 +6,7 @@ Picture Picture::Whole(std::shared_ptr<Texture> texture, float pixelsPerUnit) {
     Picture p;
     p.size = Vec2(float(texture->Width()), float(texture->Height())) / pixelsPerUnit;
     p.drawn = {{}, p.size};
-    // What the chip has drawn itself stands the other way up.
+    // What the GPU has drawn itself stands the other way up.
     const bool upright = !dynamic_cast<DrawnTexture*>(texture.get());
     p.lowerLeft = {0, upright ? 1.0f : 0.0f};
     p.upperRight = {1, upright ? 0.0f : 1.0f};

@@ -1,4 +1,5 @@
-// One picture on a sheet. Its size is in interface units, 200 of which make one unit of the world.
+// A sprite: one picture in a texture atlas (its sheet). Its size is in interface units, 200 of which make one
+// unit of the world.
 #pragma once
 
 #include "runtime/math/Color.h"
@@ -19,7 +20,7 @@ struct Border {
 struct PictureFit {
     enum Mode {
         Stretched,
-        Sliced, // the border keeps its size, the middle stretches
+        Sliced, // nine-slice: the border keeps its size, the middle stretches
         Tiled   // the border keeps its size, the middle repeats
     };
     enum Fill { Full, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise };

@@ -1,4 +1,4 @@
-// All pictures by name: "OWNER/PICTURE", the owner being the folder of a game or of a floor. An owner's
+// All pictures by name: "OWNER/PICTURE", the owner being the folder of a game or of a module. An owner's
 // pictures are read together when the first is asked for, and dropped together when nobody holds one any
 // more.
 #pragma once
@@ -17,13 +17,13 @@ FIELD_CODEC(PictureRef)
 
 class Pictures {
 public:
-    // The folder with the sheets and their indexes, as the build writes them.
+    // The folder with the atlases and their indexes, as the build writes them.
     explicit Pictures(std::string folder) : folder_(std::move(folder)) {}
 
-    // While it is set, the sheets of all pictures that are asked for are read on other threads at once, and
+    // While it is set, the atlases of all pictures that are asked for are read on other threads at once, and
     // not when they are first drawn.
     bool readsAhead = false;
-    // Whether such a sheet is still being read.
+    // Whether such an atlas is still being read.
     bool AreReading();
 
     // None when there is no such picture.

@@ -19,10 +19,10 @@ public:
     int order = 0;
     // Most need none. The first tints the whole.
     std::vector<MaterialRef> materials;
-    // When the first camera gets it into view, and when the last one loses it. The same without a window.
+    // When the first camera gets it into view, and when the last one loses it. The same when headless.
     Event<> onVisible, onInvisible;
 
-    // The box around what is drawn, also of inactive objects and templates.
+    // The bounding box of what is drawn, also of inactive objects and templates.
     virtual Bounds LocalBounds() = 0;
     virtual Bounds WorldBounds() { return LocalBounds().Through(object.ToWorld()); }
     // The material at this place, made this renderer's alone if it was shared. None if there is none.
@@ -33,7 +33,7 @@ public:
     bool IsVisible();
 
     virtual void Draw(Painter& painter, const Camera& camera) = 0;
-    // Meshes hide each other by depth instead of by order.
+    // Meshes hide each other by the depth buffer instead of by order.
     virtual bool HasDepth() const { return false; }
 
     void OnEnabled() override;

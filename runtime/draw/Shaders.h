@@ -1,10 +1,10 @@
-// What runs on the graphics chip. Colours are multiplied by their alpha in here.
+// The GLSL shaders. Alpha is premultiplied in here.
 #pragma once
 
 namespace Shaders {
 
-// Begins every fragment shader, after its version and CLIPS, the number of pushed clips. Each number has its own
-// programs, so that what is not clipped pays nothing for it.
+// Begins every fragment shader, after its version and CLIPS, the number of pushed clips. Each number has its
+// own programs, so that what is not clipped pays nothing for it.
 inline constexpr char Common[] = R"(
 precision highp float;
 precision highp int;
@@ -60,7 +60,8 @@ void main() {
 }
 )";
 
-// Pictures and letters. Sheets hold more pixels than most screens show, which would look soft without the bias.
+// Pictures and letters. Atlases hold more pixels than most screens show, which would look soft without the
+// mipmap bias.
 inline constexpr char PictureFragment[] = R"(
 uniform sampler2D sheet;
 in vec3 at;
@@ -88,7 +89,7 @@ void main() {
 }
 )";
 
-// What begins the other shapes' programs: how far outside of the shape a point lies.
+// What begins the other shapes' programs: the signed distance of a point to the shape.
 
 // A part of a ring around the upper end of y: sine and cosine of half its turn, radius, half width.
 inline constexpr char Ring[] = R"(

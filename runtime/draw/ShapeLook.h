@@ -1,4 +1,4 @@
-// Rounded rectangles, pills, circles, rings and slices in the look of the house, so that most things need no
+// Rounded rectangles, pills, circles, rings and slices in the app's style, so that most things need no
 // picture. The same in the world (ShapeRenderer) and in the interface (Shape).
 #pragma once
 
@@ -16,8 +16,8 @@ struct ShapeLook {
     // The darker lip that shows below a box or circle.
     Color edge{0, 0, 0, 0.2f};
     float lip = 0;
-    float shine = 0;  // strength of the light on top, 0.18 in the house's look
-    float shadow = 0; // strength of the soft shadow, 0.15 in the house's look
+    float shine = 0;  // strength of the light on top, 0.18 in the app's style
+    float shadow = 0; // strength of the soft shadow, 0.15 in the app's style
     float border = 0; // above 0 only the rim of a box is drawn; also the width of a ring
     // How much of a ring or slice there is, from an angle on: 90 is the top.
     float amount = 1, startAngle = 90;

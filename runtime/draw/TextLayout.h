@@ -1,7 +1,7 @@
-// Where every letter of a text stands. Needs no graphics chip, so a text has the same size with and without a
+// Where every letter of a text stands. Needs no GPU, so a text has the same size with and without a
 // window.
 //
-// Tags in the text: <b>, <color=#FF5A5F> (also #RGB, with alpha, or by name), <size=24> or <size=50%>,
+// Rich text tags: <b>, <color=#FF5A5F> (also #RGB, with alpha, or by name), <size=24> or <size=50%>,
 // <voffset=0.25> (in parts of the letter size), <line-height=50%> and <link="id">, each up to its </tag>.
 #pragma once
 

@@ -1,5 +1,4 @@
-// What the graphics chip paints with. Textures reach the chip when they are first drawn, so that whoever only
-// asks for sizes needs none.
+// Textures are uploaded when they are first drawn, so that whoever only asks for sizes needs no GPU.
 #pragma once
 
 #include "runtime/draw/Raster.h"
@@ -7,8 +6,8 @@
 #include <future>
 #include <memory>
 
-// A name on the chip. It is given back to the device that made it, whichever of the two ends first.
-class ChipName {
+// An OpenGL object. It is given back to the device that made it, whichever of the two ends first.
+class GlHandle {
 public:
     enum Kind { Texture, Buffer, Framebuffer, Renderbuffer, VertexArray };
     struct Dead {
@@ -17,19 +16,19 @@ public:
     };
     using Graveyard = std::vector<Dead>;
 
-    ChipName() = default;
-    ChipName(Kind kind, unsigned name, std::weak_ptr<Graveyard> grave)
+    GlHandle() = default;
+    GlHandle(Kind kind, unsigned name, std::weak_ptr<Graveyard> grave)
         : kind_(kind),
           name_(name),
           grave_(std::move(grave)) {}
-    ChipName(ChipName&& other) noexcept { *this = std::move(other); }
-    ChipName& operator=(ChipName&& other) noexcept {
+    GlHandle(GlHandle&& other) noexcept { *this = std::move(other); }
+    GlHandle& operator=(GlHandle&& other) noexcept {
         std::swap(kind_, other.kind_);
         std::swap(name_, other.name_);
         std::swap(grave_, other.grave_);
         return *this;
     }
-    ~ChipName() {
+    ~GlHandle() {
         if (auto grave = name_ ? grave_.lock() : nullptr) grave->push_back({kind_, name_});
     }
 
@@ -48,7 +47,7 @@ public:
     enum class Edge { Clamp, Repeat };
 
     explicit Texture(Raster image) : width_(image.width), height_(image.height), image_(std::move(image)) {}
-    // A sheet on disk, read when it is first drawn.
+    // An atlas on disk, read when it is first drawn.
     Texture(std::string path, int width, int height)
         : width_(width),
           height_(height),
@@ -57,11 +56,11 @@ public:
 
     int Width() const { return width_; }
     int Height() const { return height_; }
-    // Repeat tiles the texture over a mesh or a line; pictures on sheets can't.
+    // Repeat tiles the texture over a mesh or a line; pictures in an atlas can't.
     Edge edge = Edge::Clamp;
     bool smooth = true;
 
-    // Reads its sheet on another thread, for whoever draws it soon.
+    // Reads its file on another thread, for whoever draws it soon.
     void ReadAhead();
     bool IsReading() const {
         return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
@@ -84,15 +83,15 @@ protected:
     Raster image_;
     std::string path_;
     std::future<Raster> reading_;
-    ChipName name_;
+    GlHandle name_;
 };
 
-// A texture that can be drawn into, like a screen. Its rows stand bottom first on the chip.
+// A render target: a texture that can be drawn into, like a screen. Its rows stand bottom first on the GPU.
 class DrawnTexture : public Texture {
 public:
     DrawnTexture(int width, int height) : Texture(width, height) {}
 
 private:
     friend class Device;
-    ChipName resolved_, sampled_, color_, depth_;
+    GlHandle resolved_, sampled_, color_, depth_;
 };

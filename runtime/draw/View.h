@@ -1,4 +1,4 @@
-// How a camera sees: from points in space to pixels and back. Pixels count from the bottom left.
+// A camera's view and projection: from points in space to pixels and back. Pixels count from the bottom left.
 #pragma once
 
 #include "runtime/math/Matrix.h"

@@ -1,4 +1,5 @@
-// Fingers and keys. Whoever knows of them says so (the window, the driver, a test); games look at them:
+// Touch, mouse and keyboard input. Whoever knows of them says so (the window, the driver, a test); games look
+// at them:
 //
 //   input->Press(1, {540, 300});            the finger 1 lands
 //   for (const Touch& touch : input->Touches())

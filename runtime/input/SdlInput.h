@@ -1,4 +1,4 @@
-// Tells the world's input what the window hears.
+// Feeds SDL's events to the world's input.
 #pragma once
 
 union SDL_Event;

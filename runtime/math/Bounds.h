@@ -1,4 +1,4 @@
-// An upright box in space, given by its two extreme corners.
+// An axis-aligned bounding box (AABB), given by its two extreme corners.
 #pragma once
 
 #include "runtime/math/Matrix.h"
@@ -27,7 +27,7 @@ struct Bounds {
         Add(o.min);
         Add(o.max);
     }
-    // The upright box around this one after a transform.
+    // The axis-aligned box around this one after a transform.
     Bounds Through(const Affine& a) const {
         const Vec3 half = Size() / 2, center = a.Point(Center());
         const auto reach = [&](float x, float y, float z) {

@@ -1,4 +1,4 @@
-// A colour with parts from 0 to 1, not premultiplied.
+// A colour with channels from 0 to 1, not premultiplied.
 #pragma once
 
 #include "runtime/math/Vector.h"
@@ -26,5 +26,5 @@ struct Color {
     }
 };
 
-// Blends two colours; t is held between 0 and 1.
+// Blends two colours; t is clamped between 0 and 1.
 inline constexpr Color Lerp(Color from, Color to, float t) { return from + (to - from) * Clamp01(t); }

@@ -31,6 +31,36 @@ TEST(Rotations, EulerTurnsAboutZThenXThenY) {
     EXPECT_NEAR(SlerpUnclamped({}, Quat::AroundZ(90), 1.5f).Euler().z, 135, 1e-3f);
 }
 
+TEST(Rotations, PointUpBlendAndTurnAboutAPoint) {
+    for (const Vec2 way : {Vec2(3, 0), Vec2(0, -2), Vec2(-1, 1)}) {
+        EXPECT_EQ(Quat::UpAlong(way) * Vec3(0, 1, 0), Vec3(way.Normalized()));
+        EXPECT_EQ(Quat::UpAlong(way) * Vec3(0, 0, 1), Vec3(0, 0, 1)); // never flipped over
+    }
+    EXPECT_EQ(Angle(Quat::UpAlong(-Vec2()), {}), 0);
+    EXPECT_NEAR(Nlerp(Quat::AroundZ(10), Quat::AroundZ(330), 0.5f).Euler().z, 350, 1e-3f);
+    EXPECT_NEAR(Nlerp({}, Quat::AroundZ(90), 2).Euler().z, 90, 1e-3f);
+    EXPECT_EQ(RotatedAbout(Vec2(3, 1), Vec2(1, 1), 90), Vec2(1, 3));
+    EXPECT_EQ(RotatedAbout(Vec3(3, 1, 5), Vec3(1, 1, 0), Quat::AroundZ(90)), Vec3(1, 3, 5));
+}
+
+TEST(Numbers, SmoothingClampingAndRounding) {
+    const auto afterHalfASecond = [](int framesPerSecond) {
+        float value = 0;
+        for (int i = 0; i < framesPerSecond / 2; ++i)
+            value = Lerp(value, 1, Smoothing(2, 1.0f / float(framesPerSecond)));
+        return value;
+    };
+    EXPECT_NEAR(afterHalfASecond(30), 0.632f, 1e-3f);
+    EXPECT_NEAR(afterHalfASecond(120), 0.632f, 1e-3f);
+    EXPECT_EQ(InverseLerp(10, 2, 4), 0.75f);
+    EXPECT_EQ(InverseLerp(0, 1, 3), 1);
+    EXPECT_EQ(InverseLerp(2, 2, 2), 0);
+    EXPECT_EQ(ClampLength(Vec2(6, 8), 5), Vec2(3, 4));
+    EXPECT_EQ(ClampLength(Vec3(1, 0, 1), 5), Vec3(1, 0, 1));
+    for (const auto& [value, whole] : {std::pair(0.5f, 0), {1.5f, 2}, {2.5f, 2}, {-1.5f, -2}, {2.6f, 3}})
+        EXPECT_EQ(RoundHalfToEven(value), whole);
+}
+
 TEST(Curves, KeysTangentsAndEnds) {
     EXPECT_EQ(Curve().At(0.5f), 0);
     EXPECT_FLOAT_EQ(Curve::Linear(0, 0, 1, 2).At(0.25f), 0.5f);
@@ -49,7 +79,7 @@ TEST(Curves, KeysTangentsAndEnds) {
     EXPECT_EQ(step.At(0.9f), 0);
 }
 
-TEST(Chance, RepeatsFromItsSeedAndKeepsItsRange) {
+TEST(RandomNumbers, RepeatFromTheirSeedAndKeepTheirRange) {
     Random a(7), b(7), c(8);
     EXPECT_EQ(a.Next(), b.Next());
     EXPECT_NE(a.Next(), c.Next());

@@ -28,14 +28,14 @@ struct Affine {
 };
 
 struct Matrix4 {
-    // Column after column, as graphics chips read it.
+    // Column-major, as OpenGL reads it.
     float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
     Matrix4() = default;
     Matrix4(const Affine& a);
     // Maps a box that is centred on the axis of view, from depth `near` to `far`.
     static Matrix4 Orthographic(float width, float height, float near, float far);
-    // The angle of view is vertical and in degrees; `aspect` is width by height.
+    // The field of view is vertical and in degrees; `aspect` is width by height.
     static Matrix4 Perspective(float angle, float aspect, float near, float far);
 
     Vec4 operator*(Vec4 v) const;

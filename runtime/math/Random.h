@@ -1,5 +1,5 @@
-// The world's one source of chance. The same seed gives the same numbers on every machine, which the
-// standard library's distributions do not promise.
+// The world's one random number generator. It is deterministic: the same seed gives the same numbers on every
+// machine, which the standard library's distributions do not promise.
 #pragma once
 
 #include "runtime/math/Vector.h"

@@ -16,6 +16,10 @@ Quat Quat::FromEuler(Vec3 degrees) {
     return AroundAxis({0, 1, 0}, degrees.y) * AroundAxis({1, 0, 0}, degrees.x) * AroundZ(degrees.z);
 }
 
+Quat Quat::UpAlong(Vec2 direction) {
+    return direction.SquaredLength() > 0 ? AroundZ(SignedAngle({0, 1}, direction)) : Quat();
+}
+
 Quat Quat::Between(Vec3 from, Vec3 to) {
     from = from.Normalized();
     to = to.Normalized();
@@ -91,20 +95,20 @@ float Angle(Quat a, Quat b) {
     return cosine > 0.999999f ? 0 : 2 * std::acos(cosine) * RadiansToDegrees;
 }
 
-Quat SlerpUnclamped(Quat from, Quat to, float t) {
-    float cosine = Dot(from, to);
-    if (cosine < 0) {
-        to = {-to.x, -to.y, -to.z, -to.w};
-        cosine = -cosine;
-    }
-    float a = 1 - t, b = t;
-    if (cosine < 0.9995f) {
-        const float angle = std::acos(cosine), sine = std::sin(angle);
-        a = std::sin((1 - t) * angle) / sine;
-        b = std::sin(t * angle) / sine;
-    }
+// A rotation and its negative are the same; the one nearer to `from` gives the shorter way.
+static Quat Blend(Quat from, float a, Quat to, float b) {
+    if (Dot(from, to) < 0) b = -b;
     return Quat{from.x * a + to.x * b, from.y * a + to.y * b, from.z * a + to.z * b, from.w * a + to.w * b}
         .Normalized();
 }
 
+Quat SlerpUnclamped(Quat from, Quat to, float t) {
+    const float cosine = std::abs(Dot(from, to));
+    if (cosine >= 0.9995f) return Blend(from, 1 - t, to, t);
+    const float angle = std::acos(cosine), sine = std::sin(angle);
+    return Blend(from, std::sin((1 - t) * angle) / sine, to, std::sin(t * angle) / sine);
+}
+
 Quat Slerp(Quat from, Quat to, float t) { return SlerpUnclamped(from, to, Clamp01(t)); }
+
+Quat Nlerp(Quat from, Quat to, float t) { return Blend(from, 1 - Clamp01(t), to, Clamp01(t)); }

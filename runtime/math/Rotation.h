@@ -12,6 +12,8 @@ struct Quat {
     static Quat AroundAxis(Vec3 axis, float degrees);
     // The rotation that looks along `forward` with its head towards `up`.
     static Quat Looking(Vec3 forward, Vec3 up = {0, 1, 0});
+    // The turn in the plane of the screen that points the up axis along a direction; none for zero.
+    static Quat UpAlong(Vec2 direction);
     static Quat Between(Vec3 from, Vec3 to);
 
     // Each angle in [0, 360), whole angles without rounding noise.
@@ -33,7 +35,11 @@ struct Quat {
 inline float Dot(Quat a, Quat b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 // The smallest angle between two rotations in degrees.
 float Angle(Quat a, Quat b);
-// Turns along the shorter way; t is held between 0 and 1 ...
+// Turns along the shorter way; t is clamped between 0 and 1 ...
 Quat Slerp(Quat from, Quat to, float t);
 // ... or not, so that an easing curve can overshoot.
 Quat SlerpUnclamped(Quat from, Quat to, float t);
+// Normalised linear blend along the shorter way: the path of Slerp, but faster in its middle. t is clamped.
+Quat Nlerp(Quat from, Quat to, float t);
+
+inline Vec3 RotatedAbout(Vec3 point, Vec3 pivot, Quat turn) { return pivot + turn * (point - pivot); }

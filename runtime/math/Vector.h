@@ -1,4 +1,4 @@
-// Two-, three- and four-part vectors. Left-handed space: x right, y up, z into the screen.
+// Vectors of two, three and four components. Left-handed space: x right, y up, z into the screen.
 #pragma once
 
 #include <algorithm>
@@ -10,6 +10,17 @@ inline constexpr float RadiansToDegrees = 180 / Pi;
 
 inline constexpr float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
 inline constexpr float Lerp(float from, float to, float t) { return from + (to - from) * t; }
+// The t at which Lerp gives the value, clamped between 0 and 1; 0 for an empty range.
+inline constexpr float InverseLerp(float from, float to, float value) {
+    return from == to ? 0 : Clamp01((value - from) / (to - from));
+}
+// Exponential smoothing that is the same at any frame rate: the t for one frame's Lerp, Slerp or Nlerp
+// towards a target. After 1 / rate seconds 63 % of the way are done.
+//
+//   zoom = Lerp(zoom, wanted, Smoothing(12, clock.delta));
+inline float Smoothing(float rate, float seconds) { return 1 - std::exp(-rate * seconds); }
+// To the nearest whole number; 0.5 gives 0, 1.5 and 2.5 give 2.
+inline int RoundHalfToEven(float value) { return int(std::nearbyint(value)); }
 // The smallest turn in degrees that brings one angle to another, from -180 to 180.
 inline float DeltaAngle(float from, float to) {
     const float turn = std::fmod(to - from, 360.0f);
@@ -66,6 +77,14 @@ inline Vec2 Rotated(Vec2 v, float degrees) {
     const float c = std::cos(degrees * DegreesToRadians), s = std::sin(degrees * DegreesToRadians);
     return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
+inline Vec2 RotatedAbout(Vec2 point, Vec2 pivot, float degrees) {
+    return pivot + Rotated(point - pivot, degrees);
+}
+// Shortened to a length if it is longer.
+inline Vec2 ClampLength(Vec2 v, float longest) {
+    const float length = v.Length();
+    return length > longest && length > 0 ? v * (longest / length) : v;
+}
 
 struct Vec3 {
     float x = 0, y = 0, z = 0;
@@ -105,6 +124,11 @@ inline Vec3 MoveTowards(Vec3 from, Vec3 to, float step) {
     const float distance = Distance(from, to);
     return distance <= step || distance == 0 ? to : from + (to - from) * (step / distance);
 }
+// Shortened to a length if it is longer.
+inline Vec3 ClampLength(Vec3 v, float longest) {
+    const float length = v.Length();
+    return length > longest && length > 0 ? v * (longest / length) : v;
+}
 
 struct Vec4 {
     float x = 0, y = 0, z = 0, w = 0;
@@ -124,7 +148,7 @@ struct Vec3Int {
     constexpr bool operator==(const Vec3Int&) const = default;
 };
 
-// An upright rectangle from its lower left corner.
+// An axis-aligned rectangle from its lower left corner.
 struct Rect {
     Vec2 min, size;
 

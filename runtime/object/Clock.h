@@ -1,12 +1,12 @@
-// All time comes from the world's clock, so that a run can be faster than life and repeat exactly.
+// All time comes from the world's clock, so that a run can be faster than real time, and deterministic.
 #pragma once
 
 #include <cstdint>
 
 class Clock {
 public:
-    // Of the running frame, in seconds: game time, which `scale` stretches, and plain time. Inside a physics
-    // step both the length and the moment are those of the step.
+    // Of the running frame, in seconds: scaled time, which `scale` stretches, and unscaled time. Inside a
+    // physics step both the length and the moment are those of the step.
     float delta = 0, unscaledDelta = 0;
     double now = 0, unscaledNow = 0;
     std::int64_t frame = 0;

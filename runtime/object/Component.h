@@ -1,7 +1,7 @@
 // A piece of behaviour or look on an object. Components are made by Object::Add or by a template, never by
 // hand.
 //
-// The steps of a component's life, in order; those of one object's children follow their parent's:
+// The lifecycle callbacks, in order; those of one object's children follow their parent's:
 //   OnCreated      at once, when the tree it belongs to has been made; for an inactive object when it becomes
 //                  active for the first time
 //   OnEnabled      whenever it becomes active: switched on itself, on an object active in the tree
@@ -34,8 +34,8 @@ public:
     // Takes effect at the end of the frame; references say "none" from now on.
     void Destroy();
 
-    // Runs a routine at once up to its first wait, then whenever what it waits for has come. It ends when the
-    // object is switched off or destroyed; switching off only the component keeps it.
+    // Runs a coroutine at once up to its first wait, then whenever what it waits for has come. It ends when
+    // the object is switched off or destroyed; switching off only the component keeps it.
     RoutineHandle Run(Routine routine);
     void StopRoutines();
 
@@ -56,10 +56,10 @@ public:
     // The app goes to the background and comes back; it ends.
     virtual void OnAppPaused(bool) {}
     virtual void OnAppQuits() {}
-    // Two colliders touch, one of them at this object or at the body it moves with (runtime/physics).
-    virtual void OnTouchBegan(const Contact&) {}
-    virtual void OnTouchStayed(const Contact&) {}
-    virtual void OnTouchEnded(const Contact&) {}
+    // Two colliders collide, one of them at this object or at the body it moves with (runtime/physics).
+    virtual void OnCollisionBegan(const Contact&) {}
+    virtual void OnCollisionStayed(const Contact&) {}
+    virtual void OnCollisionEnded(const Contact&) {}
     // The same where at least one of the two is a trigger, which lets the other pass.
     virtual void OnTriggerEntered(const Contact&) {}
     virtual void OnTriggerStayed(const Contact&) {}

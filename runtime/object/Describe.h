@@ -1,4 +1,4 @@
-// The registry of component types. Each type is described once, in its own .cpp file:
+// Reflection: the registry of component types. Each type is described once, in its own .cpp file:
 //
 //   DESCRIBE(TrisController, LevelController) {
 //       FIELDS(places, strokes, delayAfterWin);
@@ -6,8 +6,8 @@
 //   }
 //
 // From then on templates can name it, set its fields and wire events to its operations, copies of an object
-// carry its fields along, and the world calls those of its steps that it overrides. What the content sets is
-// public in the class; so are the steps (OnFrame and its kin).
+// carry its fields along, and the world calls those of its lifecycle callbacks that it overrides. What the
+// content sets is public in the class; so are the callbacks (OnFrame and its kin).
 #pragma once
 
 #include "runtime/object/Component.h"
@@ -84,9 +84,9 @@ public:
         type_.hasFrame = !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
         type_.hasLateFrame = !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>;
         using OnContact = void (Component::*)(const Contact&);
-        const bool overridden[] = {!std::is_same_v<decltype(&T::OnTouchBegan), OnContact>,
-                                   !std::is_same_v<decltype(&T::OnTouchStayed), OnContact>,
-                                   !std::is_same_v<decltype(&T::OnTouchEnded), OnContact>,
+        const bool overridden[] = {!std::is_same_v<decltype(&T::OnCollisionBegan), OnContact>,
+                                   !std::is_same_v<decltype(&T::OnCollisionStayed), OnContact>,
+                                   !std::is_same_v<decltype(&T::OnCollisionEnded), OnContact>,
                                    !std::is_same_v<decltype(&T::OnTriggerEntered), OnContact>,
                                    !std::is_same_v<decltype(&T::OnTriggerStayed), OnContact>,
                                    !std::is_same_v<decltype(&T::OnTriggerLeft), OnContact>};

@@ -1,4 +1,5 @@
-// How a value of a type is read from content, copied with an object tree and counted into a state's hash.
+// Serialization: how a value of a type is read from content, copied with an object tree and counted into a
+// state's hash.
 // One FieldCodec a type, and everything that is built from such values (lists, maps, records) follows.
 #pragma once
 

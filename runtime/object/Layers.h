@@ -1,5 +1,5 @@
-// Layers sort objects for collisions, rays and cameras. A layer is its name; the number behind it comes with
-// the first use. "Default" is 0, "IgnoreRays" is passed by rays that name no layers.
+// Layers sort objects for collisions, raycasts and camera culling. A layer is its name; the number behind it
+// comes with the first use. "Default" is 0, "IgnoreRays" is passed by raycasts that name no layers.
 #pragma once
 
 #include "runtime/object/FieldKind.h"

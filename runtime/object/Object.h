@@ -1,4 +1,4 @@
-// The things of a game: a tree of objects, each with a pose and components.
+// The scene graph: a tree of objects, each with a pose (its transform) and components.
 #pragma once
 
 #include "runtime/math/Matrix.h"
@@ -113,8 +113,8 @@ public:
     }
 
     // ---- Copies ----
-    // Copies this object with all below it. References inside the tree point into the copy. Without a parent
-    // the copy stands beside nothing, at the root of the world.
+    // Instantiates: copies this object with all below it. References inside the tree point into the copy.
+    // Without a parent the copy stands beside nothing, at the root of the world.
     Object& Copy(Object* parent = nullptr);
     Object& Copy(Object* parent, Vec3 position, Quat rotation = {});
 

@@ -1,10 +1,11 @@
-// What happens to whole trees of objects: switching on and off, copying, burying. Used inside the runtime
+// What happens to whole trees of objects: switching on and off, copying, destroying. Used inside the runtime
 // only.
 #pragma once
 
 #include "runtime/object/Component.h"
 
-// Runs a step of a component's life or another call to it. One that fails is logged and ends only itself.
+// Runs a lifecycle callback of a component or another call to it. One that fails is logged and ends only
+// itself.
 void LogFailedStep(const Component& component, const char* step);
 template <class F> void RunStep(Component& component, const char* step, F&& call) {
     try {
@@ -20,7 +21,7 @@ public:
     static std::unique_ptr<Object> Make(std::string name);
     static Object& Attach(Object& parent, std::unique_ptr<Object> child);
     static std::unique_ptr<Object> Detach(Object& object);
-    // A component without any step of its life run.
+    // A component without any lifecycle callback run.
     static Component& MakeComponent(Object& object, const ComponentType& type);
     static void SetActiveSelf(Object& object, bool active) { object.activeSelf_ = active; }
 

@@ -1,4 +1,4 @@
-// Checked references to objects and components.
+// Checked weak references to objects and components.
 //
 // What is destroyed keeps its memory until the next clean-up between two games (World::ForgetDestroyed),
 // since game code may still write a plain field of a piece it has just lost. So a reference has three states:

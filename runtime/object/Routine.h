@@ -1,4 +1,4 @@
-// Work in steps that goes on over many frames:
+// Coroutines, for work that goes on over many frames:
 //
 //   Routine TrisController::ShowWin() {
 //       stroke->Appear();
@@ -59,10 +59,10 @@ struct Wait {
 inline Wait NextFrame() { return Wait(Wait::Kind::Frame); }
 inline Wait EndOfFrame() { return Wait(Wait::Kind::EndOfFrame); }
 inline Wait NextPhysicsStep() { return Wait(Wait::Kind::PhysicsStep); }
-// Game time; 0 or less still waits a frame.
+// Scaled time; 0 or less still waits a frame.
 inline Wait Seconds(float seconds) { return Wait(Wait::Kind::Seconds, seconds); }
 inline Wait RealSeconds(float seconds) { return Wait(Wait::Kind::RealSeconds, seconds); }
-// Asked once a frame, first in the next one.
+// Polled once a frame, first in the next one.
 inline Wait Until(Callback<bool()> condition) { return Wait(std::move(condition)); }
 
 class Routine {
@@ -126,12 +126,12 @@ struct Routine::promise_type {
     // False once the inner routine has ended, by a failure or not.
     bool StepInner();
 
-    // Frames of routines are used again, so that starting one in a running game allocates nothing once warm.
+    // Coroutine frames are pooled, so that starting one in a running game allocates nothing once warm.
     static void* operator new(std::size_t size);
     static void operator delete(void* memory, std::size_t size);
 };
 
-// The running routines and delayed calls of a world.
+// The scheduler: the running coroutines and delayed calls of a world.
 class Routines {
 public:
     RoutineHandle Start(Component& owner, Routine routine);

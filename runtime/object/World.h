@@ -1,8 +1,8 @@
-// Everything that runs: the tree of objects, the clock, chance, and the order of a frame. One world lives at
-// a time; tests and the driver start many after each other in one process.
+// Everything that runs: the tree of objects, the clock, random numbers, and the order of a frame. One world
+// lives at a time; tests and the driver start many after each other in one process.
 //
-// A frame: input; starts; as many physics steps as are due (step hooks, solver, contacts, routines); frame
-// hooks; routines; late hooks; drawing; end-of-frame routines; destruction.
+// A frame: input; starts; as many fixed physics steps as are due (step hooks, solver, contacts, routines);
+// frame hooks; routines; late hooks; drawing; end-of-frame routines; destruction.
 #pragma once
 
 #include "runtime/math/Random.h"
@@ -40,7 +40,7 @@ public:
     Clock clock;
     Random random;
 
-    // Runs one frame that took this many seconds of plain time.
+    // Runs one frame that took this many seconds of unscaled time.
     void Frame(float seconds);
     // Time passes without a frame: the app is in the background.
     void Sleep(float seconds) { clock.unscaledNow += seconds; }
@@ -67,7 +67,7 @@ public:
     void SetPaused(bool paused);
     bool IsPaused() const { return paused_; }
 
-    // A number over the state of all objects: two runs are alike when it is.
+    // A hash of the state of all objects: two runs are alike when it is.
     std::uint64_t StateHash();
 
     Routines& AllRoutines() { return *routines_; }
@@ -127,7 +127,7 @@ World& TheWorld();
 bool HasWorld();
 int ClaimWorldSlot();
 
-// A variable that belongs to the world and not to the process, for what is one of a kind in a running app:
+// A variable that belongs to the world and not to the process, for the singletons of a running app:
 //
 //   static inline PerWorld<Ref<GameView>> instance;
 //

@@ -1,4 +1,4 @@
-// Gives an object to the physics: it falls, bounces and is pushed around, with all colliders on it and below
+// A 2D rigid body: its object falls, bounces and is pushed around, with all colliders on it and below
 // it. Every field can be changed at any time. Lengths are world units, angles degrees, times seconds.
 //
 //   Body: {mass: 2, drag: 0.5, gravityScale: 0}
@@ -28,9 +28,10 @@ public:
     float drag = 0, angularDrag = 0.05f;
     float gravityScale = 1;
     bool freezeX = false, freezeY = false, freezeRotation = false;
-    // Never passes through other dynamic bodies, however fast; nothing passes through what stands still.
+    // Continuous collision detection: never tunnels through other dynamic bodies, however fast; nothing
+    // passes through what stands still.
     bool continuous = false;
-    // Drawn between the last two steps, so that it moves evenly at any refresh rate.
+    // Interpolated between the last two steps, so that it moves evenly at any refresh rate.
     bool smooth = true;
 
     // At once, by impulse = mass * change of velocity. A spin acts with the next physics step.
@@ -41,15 +42,15 @@ public:
     void Push(Vec2 force);
     void PushAt(Vec2 force, Vec2 worldPoint);
     void Twist(float torque);
-    // Reaches a place or an angle with the next physics step, touching what is in the way. Its velocity is
-    // afterwards what it was before.
+    // Reaches a place or an angle with the next physics step, colliding with what is in the way. Its velocity
+    // is afterwards what it was before.
     void MoveTo(Vec2 position);
     void TurnTo(float degrees);
     // Velocity and spin to zero.
     void Stop();
 
-    // Where it really is: between physics steps the object shows a smoothed pose. The angle goes on beyond
-    // 360.
+    // Where it really is: between physics steps the object shows an interpolated pose. The angle goes on
+    // beyond 360.
     Vec2 Position();
     float Angle();
 
@@ -64,7 +65,7 @@ private:
     friend class Collider;
     friend class Joint;
     friend struct Simulation;
-    friend class Touches;
+    friend class ContactTracker;
 
     // The part of a pose that physics writes, as it stands in the object.
     struct Placement {

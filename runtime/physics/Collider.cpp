@@ -113,7 +113,7 @@ void Collider::OnDestroyed() {
 }
 
 void Collider::Leave(Simulation& simulation) {
-    simulation.touches.Forget(*this);
+    simulation.contacts.Forget(*this);
     if (host_ && body_) {
         for (b2Fixture* shape : shapes_)
             if (shape) host_->DestroyFixture(shape);
@@ -190,7 +190,7 @@ void Collider::Sync(Simulation& simulation, bool regroup) {
         }
     }
     if (isRefiltered) Refilter(simulation);
-    if (isMoved || isReshaped) simulation.touches.Moved(*this);
+    if (isMoved || isReshaped) simulation.contacts.Moved(*this);
 }
 
 // Whom it meets has changed.
@@ -198,7 +198,7 @@ void Collider::Refilter(Simulation& simulation) {
     if (!host_) return;
     for (b2Fixture* shape : shapes_)
         if (shape) shape->Refilter();
-    simulation.touches.Moved(*this);
+    simulation.contacts.Moved(*this);
 }
 
 // Shapes that only change their size are changed in place, so that their contacts live on.

@@ -1,4 +1,4 @@
-// Shapes that touch each other. A collider moves with the nearest Body on its object or above it; without
+// 2D collision shapes. A collider moves with the nearest Body on its object or above it; without
 // one it stands still and goes where its object goes. Its size follows the object's scale. Every field can be
 // changed at any time.
 //
@@ -17,11 +17,11 @@ struct Simulation;
 
 class Collider : public Component {
 public:
-    // Tells of what touches it and lets it pass.
+    // Reports what overlaps it and lets it pass.
     bool isTrigger = false;
     Vec2 offset;
-    // The share of the speed that a bounce gives back; the livelier of two surfaces decides. The friction of
-    // two surfaces is multiplied and the root taken.
+    // Restitution: the share of the speed that a bounce gives back; the livelier of two surfaces decides. The
+    // friction of two surfaces is multiplied and the root taken.
     float bounce = 0, friction = 0.4f;
     // Two colliders meet if each one's layers hold the other's layer.
     LayerMask collidesWith = LayerMask::All();
@@ -42,7 +42,7 @@ protected:
 
 private:
     friend class Body;
-    friend class Touches;
+    friend class ContactTracker;
     friend struct Simulation;
 
     struct Settings {
@@ -78,8 +78,8 @@ private:
     std::vector<b2Fixture*> shapes_; // for each piece of the outline, none for one that is too small
     int triggerProxy_ = -1;
     bool moved_ = false;
-    unsigned ears_ = 0; // the contact callbacks that anyone on this side overrides,
-    long earsStep_ = 0; // as of this step
+    unsigned callbackMask_ = 0; // the contact callbacks that anyone on this side overrides,
+    long callbackMaskStep_ = 0; // as of this step
 };
 
 class BoxCollider : public Collider {

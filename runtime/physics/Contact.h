@@ -10,7 +10,7 @@ struct Contact {
     // What the other one moves with; none for one that stands or is moved by its object alone.
     Body* otherBody;
 
-    // The first point where the two touch, and the direction from there to the receiver, of length 1.
+    // The first contact point, and the unit normal from there to the receiver.
     Vec2 point, normal;
     // Of the other one, seen from the receiver: when a contact begins, as they met, before any bounce.
     Vec2 velocity;

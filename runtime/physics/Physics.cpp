@@ -18,7 +18,7 @@ void Physics::BeforePhysicsSteps() { simulation_->BeforeSteps(); }
 void Physics::OnPhysicsStep(float seconds) { simulation_->Step(seconds); }
 void Physics::AfterPhysicsSteps() { simulation_->AfterSteps(); }
 
-// ---- Questions ----
+// ---- Queries ----
 
 namespace {
 // Something round or with corners that is held against shapes or flies along.
@@ -172,20 +172,20 @@ Found<RayHit> Physics::RayAll(Vec2 from, Vec2 direction, float length, PhysicsFi
     return hits;
 }
 
-static void FindTouched(Simulation& simulation, const Probe& probe, Vec2 at, const PhysicsFilter& filter,
-                        std::vector<Collider*>& found) {
+static void FindOverlaps(Simulation& simulation, const Probe& probe, Vec2 at, const PhysicsFilter& filter,
+                         std::vector<Collider*>& found) {
     EachHit(simulation, probe, at, {}, 0, filter, [&](const RayHit& hit) { found.push_back(hit.collider); });
 }
 
 Found<Collider*> Physics::AtPoint(Vec2 point, PhysicsFilter filter) { return InCircle(point, 0, filter); }
 Found<Collider*> Physics::InCircle(Vec2 center, float radius, PhysicsFilter filter) {
     Found<Collider*> found(simulation_->spareColliders);
-    FindTouched(*simulation_, Probe::Circle(radius), center, filter, found.items_);
+    FindOverlaps(*simulation_, Probe::Circle(radius), center, filter, found.items_);
     return found;
 }
 Found<Collider*> Physics::InBox(Vec2 center, Vec2 size, float degrees, PhysicsFilter filter) {
     Found<Collider*> found(simulation_->spareColliders);
-    FindTouched(*simulation_, Probe::Box(size, degrees), center, filter, found.items_);
+    FindOverlaps(*simulation_, Probe::Box(size, degrees), center, filter, found.items_);
     return found;
 }
 

@@ -1,9 +1,9 @@
-// Flat physics: settings of the running game, and questions about what is where. Bodies, colliders and joints
-// are components; docs/physics.md tells how they play together.
+// 2D physics on Box2D: settings of the running game, raycasts and overlap queries. Bodies, colliders and
+// joints are components; docs/physics.md tells how they play together.
 //
 //   if (const RayHit hit = physics->Ray(eye, {0, -1}, 5, LayerMask::Of({"Ground"}))) Land(hit.point);
 //
-// Questions see what code has just moved, and triggers like anything else. Answers come in a fixed order.
+// Queries see what code has just moved, and triggers like anything else. Results come in a fixed order.
 #pragma once
 
 #include "runtime/object/Layers.h"
@@ -24,7 +24,7 @@ struct RayHit {
     explicit operator bool() const { return collider; }
 };
 
-// What a question is about; without one, about all but the layer "IgnoreRays".
+// What a query looks at; without one, all but the layer "IgnoreRays".
 struct PhysicsFilter {
     LayerMask layers = {~(1ull << IgnoreRaysLayer)};
     // Leaves out the colliders on this object and below it.
@@ -35,7 +35,7 @@ struct PhysicsFilter {
     PhysicsFilter(const Object* except) : except(except) {}
 };
 
-// Several answers. Their memory is used again, so that asking in every frame costs none.
+// Several results. Their memory is pooled, so that a query in every frame allocates nothing.
 template <class T> class Found {
 public:
     explicit Found(std::vector<std::vector<T>>& spare) : spare_(&spare) {
@@ -79,21 +79,21 @@ public:
 
     static constexpr float Unlimited = std::numeric_limits<float>::infinity();
 
-    // The first hit along a direction. A shape that contains the start is hit there, at distance 0.
+    // Raycast: the first hit along a direction. A shape that contains the start is hit there, at distance 0.
     RayHit Ray(Vec2 from, Vec2 direction, float length = Unlimited, PhysicsFilter filter = {});
     // All hits, nearest first.
     Found<RayHit> RayAll(Vec2 from, Vec2 direction, float length = Unlimited, PhysicsFilter filter = {});
-    // The same for something wide that flies along; `point` is where it touches.
+    // Shape casts: the same for something wide; `point` is the contact point.
     RayHit CastCircle(Vec2 from, float radius, Vec2 direction, float length = Unlimited,
                       PhysicsFilter filter = {});
     RayHit CastBox(Vec2 from, Vec2 size, float degrees, Vec2 direction, float length = Unlimited,
                    PhysicsFilter filter = {});
 
-    // Colliders that a place touches, oldest first.
+    // Overlap queries: the colliders at a place, oldest first.
     Found<Collider*> AtPoint(Vec2 point, PhysicsFilter filter = {});
     Found<Collider*> InCircle(Vec2 center, float radius, PhysicsFilter filter = {});
     Found<Collider*> InBox(Vec2 center, Vec2 size, float degrees = 0, PhysicsFilter filter = {});
-    // What a finger finds: the colliders that a line through space meets as they are drawn, nearest first,
+    // Picking: the colliders that a line through space meets as they are drawn, nearest first,
     // and of those equally near the youngest.
     Found<Collider*> Under(Vec3 from, Vec3 direction, PhysicsFilter filter = {});
 

@@ -16,9 +16,9 @@ struct Listener : Component {
         heard += object.name + what + contact.other.object.name + " ";
         if (reaction) std::exchange(reaction, nullptr)(contact);
     }
-    void OnTouchBegan(const Contact& contact) override { Hear("+", contact); }
-    void OnTouchStayed(const Contact& contact) override { Hear("=", contact); }
-    void OnTouchEnded(const Contact& contact) override { Hear("-", contact); }
+    void OnCollisionBegan(const Contact& contact) override { Hear("+", contact); }
+    void OnCollisionStayed(const Contact& contact) override { Hear("=", contact); }
+    void OnCollisionEnded(const Contact& contact) override { Hear("-", contact); }
     void OnTriggerEntered(const Contact& contact) override { Hear(">", contact); }
     void OnTriggerStayed(const Contact& contact) override { Hear("~", contact); }
     void OnTriggerLeft(const Contact& contact) override { Hear("<", contact); }
@@ -466,7 +466,7 @@ TEST_F(PhysicsTest, MotionIsEvenAtAnyRateAndCodeMayMoveTheObjectMeanwhile) {
 
 // ---- Questions ----
 
-TEST_F(PhysicsTest, QuestionsSeeWhatCodeHasJustDone) {
+TEST_F(PhysicsTest, QueriesSeeWhatCodeHasJustDone) {
     Object &a = Box("a", {1, 0}), &b = Box("b", {3, 0}), &c = Box("c", {5, 0});
     b.Get<Collider>()->isTrigger = true;
     c.SetLayer(LayerNamed("IgnoreRays"));

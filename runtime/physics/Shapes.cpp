@@ -51,7 +51,7 @@ bool Overlap(const Shapes& ours, const Shapes& theirs) {
     return false;
 }
 
-// The points in which two shapes touch, as the solver would see them; none for two lines.
+// The contact points of two shapes, as the solver would see them; none for two lines.
 static b2Manifold Manifold(const b2Fixture& a, const b2Fixture& b) {
     const b2Transform &atA = a.GetBody()->GetTransform(), &atB = b.GetBody()->GetTransform();
     const auto edge = [](const b2Fixture& of) { return static_cast<const b2EdgeShape*>(of.GetShape()); };

@@ -1,5 +1,5 @@
-// Whether and where shapes of the solver touch. It works that out for solid shapes of which one is dynamic;
-// this does for all others. Only the files of this folder include this.
+// Narrow phase: whether and where Box2D shapes overlap. It works that out for solid shapes of which one is
+// dynamic; this does for all others. Only the files of this folder include this.
 #pragma once
 
 #include "runtime/math/Vector.h"
@@ -21,7 +21,7 @@ b2DistanceProxy TrueShape(const b2Fixture& shape);
 b2AABB BoxOf(const Shapes& shapes, const b2Body& host);
 bool Overlap(const Shapes& ours, const Shapes& theirs);
 
-// The first point where they touch, and the direction from theirs to ours: of length 1, or zero where none
+// The first contact point, and the normal from theirs to ours: of length 1, or zero where none
 // can be told.
 struct Meeting {
     Vec2 point, normal;

@@ -3,7 +3,7 @@
 // As the solver's makers advise.
 static constexpr int VelocityRounds = 8, PositionRounds = 3;
 
-Simulation::Simulation(Physics& physics) : physics(physics), world({0, 0}), touches(*this) {
+Simulation::Simulation(Physics& physics) : physics(physics), world({0, 0}), contacts(*this) {
     ground = &MakeStatic();
     world.SetContactFilter(this);
     world.SetContactListener(this);
@@ -87,8 +87,8 @@ void Simulation::Step(float seconds) {
     ++step;
     world.Step(seconds, VelocityRounds, PositionRounds);
     for (Body* body : bodies) body->AfterStep(seconds);
-    touches.Find();
-    touches.Tell();
+    contacts.Find();
+    contacts.Tell();
 }
 
 // What rests on a body or against it must notice when code moves it.
@@ -105,11 +105,11 @@ bool Simulation::ShouldCollide(b2Fixture* a, b2Fixture* b) {
 
 void Simulation::BeginContact(b2Contact* contact) {
     contact->SetRestitutionThreshold(bounceThreshold);
-    touches.Began(ColliderOf(*contact->GetFixtureA()), ColliderOf(*contact->GetFixtureB()));
+    contacts.Began(ColliderOf(*contact->GetFixtureA()), ColliderOf(*contact->GetFixtureB()));
 }
 
 void Simulation::EndContact(b2Contact* contact) {
-    touches.Ended(ColliderOf(*contact->GetFixtureA()), ColliderOf(*contact->GetFixtureB()));
+    contacts.Ended(ColliderOf(*contact->GetFixtureA()), ColliderOf(*contact->GetFixtureB()));
 }
 
 void Simulation::SayGoodbye(b2Joint* joint) {

@@ -1,11 +1,11 @@
-// The solver's world with all that takes part in it. Only the files of this folder include this.
+// The Box2D world ("the solver") with all that takes part in it. Only the files of this folder include this.
 #pragma once
 
 #include "runtime/physics/Collider.h"
+#include "runtime/physics/ContactTracker.h"
 #include "runtime/physics/Joint.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/physics/Shapes.h"
-#include "runtime/physics/Touches.h"
 
 // What is shorter is no shape: the solver cannot work with it.
 inline constexpr float ShortestSide = 0.005f;
@@ -22,7 +22,7 @@ struct Simulation final : b2ContactFilter, b2ContactListener, b2DestructionListe
     Physics& physics;
     b2World world;
     b2Body* ground; // what joints to the world hold on to
-    Touches touches;
+    ContactTracker contacts;
 
     // All in the order in which they were switched on, except that bodies below others come after them.
     std::vector<Body*> bodies;

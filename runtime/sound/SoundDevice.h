@@ -1,4 +1,4 @@
-// What the world's sounds are heard through. It only follows: what plays, and how far it has come, the world
+// The audio output, on OpenAL. It only follows: what plays, and how far it has come, the world
 // knows by itself.
 #pragma once
 

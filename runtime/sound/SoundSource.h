@@ -1,4 +1,4 @@
-// The components that sound and hear.
+// Audio sources and the audio listener.
 #pragma once
 
 #include "runtime/object/Component.h"
@@ -42,7 +42,7 @@ private:
     bool isFresh_ = false; // begun anew since the device last followed
 };
 
-// The ears of the world: spatial sounds are heard from its place. Of several, the one last switched on hears.
+// Spatial sounds are heard from its place. Of several, the one last switched on hears.
 class Listener : public Component {
 public:
     void OnEnabled() override;

@@ -1,5 +1,5 @@
-// All that sounds in the world. What plays and how far it has come follows the world's plain time, so that a
-// run is the same whether anybody hears it or not; a device, once there is one, follows along.
+// All that sounds in the world. What plays and how far it has come follows the world's unscaled time, so that
+// a run is the same whether anybody hears it or not; a device, once there is one, follows along.
 #pragma once
 
 #include "runtime/base/Multicast.h"

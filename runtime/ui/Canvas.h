@@ -1,4 +1,4 @@
-// The ground on which interface elements stand. Its units are the same on every screen: at least `reference`
+// The root of a tree of UI elements. Its units are the same on every screen: at least `reference`
 // units fit, and the longer side grows, so that a phone of 1080 x 2340 pixels has 1080 x 2340 units and a
 // tablet of 1200 x 1600 has 1440 x 1920.
 //

@@ -1,4 +1,4 @@
-// A rectangle of the interface on an object. It rests where its anchor says: in the middle of its parent's
+// A rectangle of the UI on an object. It rests where its anchor says: in the middle of its parent's
 // rectangle, inside an edge or corner, or filling it.
 //
 //   Element: {size: [300, 80]}                                       in the middle

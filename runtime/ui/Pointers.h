@@ -1,5 +1,5 @@
-// Brings fingers to what lies under them: first the interface, from the front to the back, then the things of
-// the game that have colliders. Works the same without a window.
+// Hit testing: brings pointer events to what lies under the finger: first the interface, from the front to
+// the back, then the things of the game that have colliders. Works the same when headless.
 #pragma once
 
 #include "runtime/object/World.h"

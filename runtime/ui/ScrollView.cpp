@@ -114,7 +114,7 @@ void ScrollView::Glide(float seconds) {
     Move({glide(room.least.x, room.most.x, velocity_.x), glide(room.least.y, room.most.y, velocity_.y)});
 }
 
-// In plain time: lists also scroll while a game stands still.
+// In unscaled time: lists also scroll while a game stands still.
 void ScrollView::OnLateFrame() {
     if (!content) return;
     const float seconds = TheWorld().clock.unscaledDelta;

@@ -10,7 +10,7 @@
 DESCRIBE(HtmlPage, Graphic) { FIELDS(html, onLink); }
 
 namespace {
-// What browsers know of HTML without being told, as far as plain pages go, in the look of the house.
+// What browsers know of HTML without being told, as far as plain pages go, in the app's style.
 constexpr const char* STYLE = R"(
 html, body, div, section, header, footer, article, p, ul, ol, li, h1, h2, h3, hr { display: block }
 head, style, script, title, meta, link { display: none }

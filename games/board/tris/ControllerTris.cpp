@@ -1,6 +1,6 @@
 #include "games/board/tris/ControllerTris.h"
 
-#include "framework/hub/Chance.h"
+#include "framework/hub/Randomness.h"
 #include "framework/pool/PoolSystem.h"
 #include "framework/sound/AudioManager.h"
 #include "framework/transition/Transizione.h"

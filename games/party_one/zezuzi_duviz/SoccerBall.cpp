@@ -40,7 +40,7 @@ void SoccerBall::Roll() {
     ball3D->SetRotation((roll * ball3D->Rotation()).Normalized());
 }
 
-void SoccerBall::OnTouchBegan(const Contact& contact) {
+void SoccerBall::OnCollisionBegan(const Contact& contact) {
     const SoccerPlayer* disc = contact.Get<SoccerPlayer>();
     if (!disc || soccerController->isResetting) return;
     soccerController->PlayHit(soccerController->playerHitBallSound, contact);

@@ -32,7 +32,7 @@ public:
     void OnStarted() override;
     void OnLateFrame() override;
     void OnPhysicsStep() override;
-    void OnTouchBegan(const Contact& contact) override;
+    void OnCollisionBegan(const Contact& contact) override;
 
 private:
     void Roll();

@@ -131,7 +131,7 @@ void SoccerPlayer::OnPhysicsStep() {
     if (myBody->velocity.SquaredLength() < 0.5f) myBody->angularVelocity *= 0.9f;
 }
 
-void SoccerPlayer::OnTouchBegan(const Contact& contact) {
+void SoccerPlayer::OnCollisionBegan(const Contact& contact) {
     if (contact.Get<SoccerPlayer>() > this) // one of the two is enough
         soccerController->PlayHit(soccerController->playerHitPlayerSound, contact);
     if (const SoccerBall* ball = contact.Get<SoccerBall>(); ball && wasThrown)

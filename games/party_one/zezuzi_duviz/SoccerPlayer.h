@@ -71,7 +71,7 @@ public:
     void OnStarted() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
-    void OnTouchBegan(const Contact& contact) override;
+    void OnCollisionBegan(const Contact& contact) override;
 
 private:
     void Aim(Vec2 finger);

@@ -10,7 +10,7 @@ namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerWall, Component) {}
 
-void SoccerWall::OnTouchBegan(const Contact& contact) {
+void SoccerWall::OnCollisionBegan(const Contact& contact) {
     const SoccerController& game = **SoccerController::instance;
     if (contact.Get<SoccerBall>()) game.PlayHit(game.ballHitWallSound, contact);
     if (contact.Get<SoccerPlayer>()) game.PlayHit(game.playerHitWallSound, contact);

@@ -7,7 +7,7 @@ namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 class SoccerWall : public Component {
 public:
-    void OnTouchBegan(const Contact& contact) override;
+    void OnCollisionBegan(const Contact& contact) override;
 };
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

@@ -25,7 +25,7 @@ void BilliardWhite::HideInputFeedback() {
     RastelTween::Scala(_inputFeedback, 0, 0.1f);
 }
 
-void BilliardWhite::OnTouchBegan(const Contact& contact) {
+void BilliardWhite::OnCollisionBegan(const Contact& contact) {
     // Cushions have no body.
     if (!contact.otherBody || _firstBilliardHit) return;
     _firstBilliardHit = contact.otherBody->object.Get<Billiard>();

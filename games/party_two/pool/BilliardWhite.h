@@ -19,7 +19,7 @@ public:
     void HideInputFeedback();
     void ResetFirstHit() { _firstBilliardHit = nullptr; }
 
-    void OnTouchBegan(const Contact& contact) override;
+    void OnCollisionBegan(const Contact& contact) override;
 };
 
 } // namespace Ostrevan::Brisolas::Pool

@@ -1,6 +1,6 @@
 #include "games/party_two/pull_the_rope/ControllerPullTheRope.h"
 
-#include "framework/hub/Chance.h"
+#include "framework/hub/Randomness.h"
 #include "framework/sound/AudioManager.h"
 #include "framework/transition/Transizione.h"
 #include "framework/tween/RastelTween.h"

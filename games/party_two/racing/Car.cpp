@@ -233,6 +233,6 @@ Routine Car::Splash() {
     isInWater = false;
 }
 
-void Car::OnTouchBegan(const Contact&) { controller->PlayCollisionSound(); }
+void Car::OnCollisionBegan(const Contact&) { controller->PlayCollisionSound(); }
 
 } // namespace Ostrevan::Brisolas::Racing

@@ -61,7 +61,7 @@ public:
 
     void OnFrame() override;
     void OnPhysicsStep() override;
-    void OnTouchBegan(const Contact& contact) override;
+    void OnCollisionBegan(const Contact& contact) override;
 
 private:
     struct TrailColors {

@@ -1,6 +1,6 @@
 #include "games/party_two/racing/RacingController.h"
 
-#include "framework/hub/Chance.h"
+#include "framework/hub/Randomness.h"
 #include "framework/sound/AudioManager.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Particles.h"

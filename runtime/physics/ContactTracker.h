@@ -1,5 +1,5 @@
-// Who touches whom. The solver tells of solid colliders of which one is dynamic; all others, triggers above
-// all, are found here. From both come the contact callbacks, told after each step.
+// Which colliders are in contact. Box2D reports solid colliders of which one is dynamic; all others, triggers
+// above all, are found here. From both come the contact callbacks, told after each step.
 #pragma once
 
 #include "runtime/object/Ref.h"
@@ -13,9 +13,9 @@ class Body;
 class Collider;
 struct Simulation;
 
-class Touches {
+class ContactTracker {
 public:
-    explicit Touches(Simulation& simulation) : simulation_(simulation) {}
+    explicit ContactTracker(Simulation& simulation) : simulation_(simulation) {}
 
     // The solver's news, during a step.
     void Began(Collider& one, Collider& other);
@@ -23,7 +23,7 @@ public:
 
     // A collider was moved, shaped or switched on since the last step.
     void Moved(Collider& collider);
-    // It takes no part any more; whoever it touched will hear of the end.
+    // It takes no part any more; whoever was in contact with it will hear of the end.
     void Forget(Collider& collider);
 
     // After the solver: finds what it does not look for.
@@ -61,7 +61,7 @@ private:
     static bool AreOurs(const Collider& a, const Collider& b);
     bool DoOverlap(const Collider& a, const Collider& b) const;
     void Look(Collider& collider);
-    unsigned Ears(Collider& collider) const;
+    unsigned CallbackMask(Collider& collider) const;
     bool IsHeard(const Pair& pair, Kind kind) const;
     void Gather(std::vector<Event>& events, const Pair& pair);
     void TellBoth(const Event& event, Kind kind);

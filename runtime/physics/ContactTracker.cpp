@@ -1,4 +1,4 @@
-#include "runtime/physics/Touches.h"
+#include "runtime/physics/ContactTracker.h"
 
 #include "runtime/object/Describe.h"
 #include "runtime/object/ObjectTree.h"
@@ -7,7 +7,7 @@
 
 // ---- Pairs ----
 
-Touches::Impact Touches::ImpactOf(const Collider& a, const Collider& b) {
+ContactTracker::Impact ContactTracker::ImpactOf(const Collider& a, const Collider& b) {
     if (!a.host_ || !b.host_) return {};
     Impact impact = {WhereTheyMeet(a.shapes_, b.shapes_),
                      FromSolver(b.host_->GetLinearVelocity() - a.host_->GetLinearVelocity())};
@@ -16,19 +16,19 @@ Touches::Impact Touches::ImpactOf(const Collider& a, const Collider& b) {
     return impact;
 }
 
-std::vector<Touches::Pair>::iterator Touches::PlaceOf(const Collider*& a, const Collider*& b) {
+std::vector<ContactTracker::Pair>::iterator ContactTracker::PlaceOf(const Collider*& a, const Collider*& b) {
     if (a->id_ > b->id_) std::swap(a, b);
     return std::lower_bound(
         pairs_.begin(), pairs_.end(), std::pair(a->id_, b->id_),
         [](const Pair& pair, const auto& ids) { return std::pair(pair.a->id_, pair.b->id_) < ids; });
 }
 
-Touches::Pair* Touches::FindPair(const Collider* a, const Collider* b) {
+ContactTracker::Pair* ContactTracker::FindPair(const Collider* a, const Collider* b) {
     const auto place = PlaceOf(a, b);
     return place != pairs_.end() && place->a == a && place->b == b ? &*place : nullptr;
 }
 
-Touches::Pair& Touches::PairOf(Collider& one, Collider& other) {
+ContactTracker::Pair& ContactTracker::PairOf(Collider& one, Collider& other) {
     const Collider *a = &one, *b = &other;
     const auto place = PlaceOf(a, b);
     if (place != pairs_.end() && place->a == a && place->b == b) return *place;
@@ -39,24 +39,24 @@ Touches::Pair& Touches::PairOf(Collider& one, Collider& other) {
     return *pairs_.insert(place, pair);
 }
 
-void Touches::Began(Collider& one, Collider& other) {
+void ContactTracker::Began(Collider& one, Collider& other) {
     Pair& pair = PairOf(one, other);
     if (!pair.isTold && !pair.hasMet && IsHeard(pair, Beginning)) pair.impact = ImpactOf(*pair.a, *pair.b);
     pair.hasMet = true;
     ++pair.solverShapes;
 }
 
-void Touches::Ended(Collider& one, Collider& other) {
+void ContactTracker::Ended(Collider& one, Collider& other) {
     Pair* pair = FindPair(&one, &other);
     if (pair && pair->solverShapes > 0) --pair->solverShapes;
 }
 
-void Touches::Moved(Collider& collider) {
+void ContactTracker::Moved(Collider& collider) {
     if (std::exchange(collider.moved_, true)) return;
     moved_.push_back(&collider);
 }
 
-void Touches::Forget(Collider& collider) {
+void ContactTracker::Forget(Collider& collider) {
     if (std::exchange(collider.moved_, false)) std::erase(moved_, &collider);
     if (collider.triggerProxy_ >= 0) {
         triggers_.DestroyProxy(std::exchange(collider.triggerProxy_, -1));
@@ -76,17 +76,17 @@ static bool IsDynamicSolid(const b2Body& host, bool isTrigger) {
 }
 
 // Triggers with all others, and solid colliders of which none is dynamic.
-bool Touches::AreOurs(const Collider& a, const Collider& b) {
+bool ContactTracker::AreOurs(const Collider& a, const Collider& b) {
     const bool isTrigger = a.settings_.isTrigger || b.settings_.isTrigger;
     return a.host_ != b.host_ && &a.object != &b.object && !IsDynamicSolid(*a.host_, isTrigger) &&
            !IsDynamicSolid(*b.host_, isTrigger);
 }
 
-bool Touches::DoOverlap(const Collider& a, const Collider& b) const {
+bool ContactTracker::DoOverlap(const Collider& a, const Collider& b) const {
     return AreOurs(a, b) && simulation_.MayMeet(a, b) && Overlap(a.shapes_, b.shapes_);
 }
 
-void Touches::Find() {
+void ContactTracker::Find() {
     // Among dynamic solids the solver is enough, so they only matter where there are triggers.
     for (Collider* collider : simulation_.colliders)
         if (collider->body_ && collider->body_->hasMoved_ &&
@@ -111,7 +111,7 @@ void Touches::Find() {
     moved_.clear();
 }
 
-void Touches::Look(Collider& collider) {
+void ContactTracker::Look(Collider& collider) {
     struct {
         std::vector<Collider*>& found;
         const b2DynamicTree& triggers;
@@ -145,9 +145,9 @@ void Touches::Look(Collider& collider) {
 static constexpr struct {
     const char* name;
     void (Component::*call)(const Contact&);
-} callbacks[2][3] = {{{"OnTouchBegan", &Component::OnTouchBegan},
-                      {"OnTouchStayed", &Component::OnTouchStayed},
-                      {"OnTouchEnded", &Component::OnTouchEnded}},
+} callbacks[2][3] = {{{"OnCollisionBegan", &Component::OnCollisionBegan},
+                      {"OnCollisionStayed", &Component::OnCollisionStayed},
+                      {"OnCollisionEnded", &Component::OnCollisionEnded}},
                      {{"OnTriggerEntered", &Component::OnTriggerEntered},
                       {"OnTriggerStayed", &Component::OnTriggerStayed},
                       {"OnTriggerLeft", &Component::OnTriggerLeft}}};
@@ -161,25 +161,26 @@ static unsigned CallbacksOn(const Object& object) {
 }
 
 // Most colliders have nobody who listens, and then nothing is worked out for them.
-unsigned Touches::Ears(Collider& collider) const {
-    if (std::exchange(collider.earsStep_, simulation_.step) == simulation_.step) return collider.ears_;
-    collider.ears_ = CallbacksOn(collider.object);
+unsigned ContactTracker::CallbackMask(Collider& collider) const {
+    if (std::exchange(collider.callbackMaskStep_, simulation_.step) == simulation_.step)
+        return collider.callbackMask_;
+    collider.callbackMask_ = CallbacksOn(collider.object);
     if (collider.body_ && &collider.body_->object != &collider.object)
-        collider.ears_ |= CallbacksOn(collider.body_->object);
-    return collider.ears_;
+        collider.callbackMask_ |= CallbacksOn(collider.body_->object);
+    return collider.callbackMask_;
 }
 
-bool Touches::IsHeard(const Pair& pair, Kind kind) const {
-    return (Ears(*pair.a) | Ears(*pair.b)) & BitOf(kind, pair.isTrigger);
+bool ContactTracker::IsHeard(const Pair& pair, Kind kind) const {
+    return (CallbackMask(*pair.a) | CallbackMask(*pair.b)) & BitOf(kind, pair.isTrigger);
 }
 
-void Touches::Gather(std::vector<Event>& events, const Pair& pair) {
+void ContactTracker::Gather(std::vector<Event>& events, const Pair& pair) {
     Event event = {pair.a, pair.b, pair.a->body_, pair.b->body_, pair.isTrigger, pair.impact};
     if (!pair.hasMet || pair.isTold) event.impact = ImpactOf(*pair.a, *pair.b);
     events.push_back(event);
 }
 
-void Touches::Tell() {
+void ContactTracker::Tell() {
     for (auto& events : events_) events.clear();
     events_[Ending].swap(endings_);
     std::erase_if(pairs_, [&](Pair& pair) {
@@ -219,7 +220,7 @@ static void Call(Object& object, const Contact& contact, int kind, bool isTrigge
     }
 }
 
-void Touches::TellBoth(const Event& event, Kind kind) {
+void ContactTracker::TellBoth(const Event& event, Kind kind) {
     const auto tell = [&](Collider& own, Collider& other, Body* ownBody, Body* otherBody, float side) {
         const Contact contact = {own,
                                  other,

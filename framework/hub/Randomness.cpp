@@ -1,4 +1,4 @@
-#include "framework/hub/Chance.h"
+#include "framework/hub/Randomness.h"
 
 #include "framework/hub/Scalars.h"
 
