@@ -178,7 +178,7 @@ void Builder::ReadObject(Object& object, const Node& node) {
         } else if (key == "tag") {
             object.tag = value.text;
         } else if (key == "layer") {
-            object.SetLayer(LayerNamed(value.text));
+            object.SetLayer(ReadLayer(value, reader));
         } else {
             reader.Fail({.line = line}, "'" + key +
                                             "' is nothing an object has; it has object, at, turn, scale, "

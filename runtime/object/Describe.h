@@ -1,7 +1,8 @@
 // Reflection: the registry of component types. Each type is described once, in its own .cpp file:
 //
 //   DESCRIBE(TrisController, LevelController) {
-//       FIELDS(places, strokes, delayAfterWin);
+//       REQUIRED(board, places);
+//       FIELDS(strokes, delayAfterWin);
 //       OPERATIONS(PressPlace);
 //   }
 //
@@ -21,6 +22,7 @@ struct Field {
     std::string name;
     const FieldKind* kind;
     void* (*in)(Component&);
+    bool (*isMissing)(const void* value) = nullptr; // only a required field has it
 };
 
 // An operation that content can wire to an event, with at most one argument.
@@ -44,6 +46,7 @@ public:
     unsigned contactCallbacks = 0;
     std::unique_ptr<Component> (*make)() = nullptr; // none for an abstract type
     std::string_view (*findFault)(const Component&) = nullptr;
+    std::string_view (*findMistake)(const Component&) = nullptr;
     std::vector<Field> fields;
     std::vector<Operation> operations;
     std::vector<const ComponentType*> needs; // whoever has this one has these too
@@ -104,6 +107,12 @@ public:
             return find(static_cast<const T&>(component));
         };
     }
+    // The same for what can't work at all: such a template does not load. Derived types inherit it.
+    template <auto find> void Refuses() {
+        type_.findMistake = [](const Component& component) -> std::string_view {
+            return find(static_cast<const T&>(component));
+        };
+    }
     // An object that gets this component gets that one too, if it has none.
     template <class C> void Needs() { type_.needs.push_back(&TypeOf<C>()); }
 
@@ -116,9 +125,26 @@ public:
         field.in = [](Component& component) -> void* { return &F()(static_cast<T&>(component)); };
     }
 
+    template <class F> void RequiredField(std::string_view name, F in) {
+        using Value = std::remove_reference_t<decltype(in(std::declval<T&>()))>;
+        Field(name, in);
+        type_.fields.back().isMissing = [](const void* value) {
+            return IsMissing(*static_cast<const Value*>(value));
+        };
+    }
+
     template <auto member> void Operation(std::string_view name) { Operation<member>(name, member); }
 
 private:
+    template <class V> static bool IsMissing(const V& value) {
+        if constexpr (IsReference<V>)
+            return !value;
+        else if constexpr (requires { requires IsReference<typename V::value_type>; })
+            return value.empty() || std::find(value.begin(), value.end(), nullptr) != value.end();
+        else
+            return value.empty();
+    }
+
     template <auto member, class C, class R> void Operation(std::string_view name, R (C::*)()) {
         type_.operations.push_back(
             {std::string(name), nullptr, nullptr,
@@ -155,6 +181,12 @@ private:
 #define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
 #define DESCRIBE_FIELD(field)                                                                                \
     type.Field(                                                                                              \
+        #field, [](auto& self) -> auto& { return self.field; });
+// Like FIELDS, for references and lists that the component can't do without: a template that leaves one
+// unset or empty does not load.
+#define REQUIRED(...) FOR_EACH(DESCRIBE_REQUIRED, __VA_ARGS__)
+#define DESCRIBE_REQUIRED(field)                                                                             \
+    type.RequiredField(                                                                                      \
         #field, [](auto& self) -> auto& { return self.field; });
 #define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
 #define DESCRIBE_OPERATION(operation) type.template Operation<&Self::operation>(#operation);

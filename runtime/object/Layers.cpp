@@ -1,21 +1,32 @@
 #include "runtime/object/Layers.h"
 
-static std::vector<std::string>& Names() {
-    static std::vector<std::string> names = {"Default", "IgnoreRays"};
-    return names;
+#include <algorithm>
+
+// Only one game runs at a time, so each gives these names its own meaning. None collides differently by
+// itself.
+static constexpr std::string_view Names[] = {
+    "Default", "IgnoreRays", "UI",     "Background", "Ground", "Wall",   "Obstacle", "Water",
+    "Hole",    "Goal",       "Pocket", "Path",       "Player", "Head",   "Limb",     "Enemy",
+    "Ball",    "Projectile", "Weapon", "Target",     "Item",   "Piece",  "Sensor",   "Ghost",
+    "Paint",   "Effect",     "RED",    "BLUE",       "GREEN",  "YELLOW", "RED2",     "BLUE2"};
+static_assert(std::size(Names) <= 64 && Names[IgnoreRaysLayer] == "IgnoreRays");
+
+static std::string NoSuchLayer(std::string_view name) {
+    return "there is no layer '" + std::string(name) + "'" +
+           Instead(name, {std::begin(Names), std::end(Names)}, "there are");
 }
+
+bool HasLayer(std::string_view name) { return std::ranges::count(Names, name) > 0; }
 
 int LayerNamed(std::string_view name) {
-    auto& names = Names();
-    for (std::size_t i = 0; i < names.size(); ++i)
-        if (names[i] == name) return int(i);
-    if (names.size() == 64) throw std::length_error("there can be 64 layers, use one that is there");
-    names.emplace_back(name);
-    return int(names.size()) - 1;
+    if (!HasLayer(name)) throw std::invalid_argument(NoSuchLayer(name));
+    return int(std::ranges::find(Names, name) - Names);
 }
 
-bool HasLayer(std::string_view name) {
-    return std::find(Names().begin(), Names().end(), name) != Names().end();
+int ReadLayer(const Node& name, ContentReader& reader) {
+    if (HasLayer(name.text)) return LayerNamed(name.text);
+    reader.Fail(name, NoSuchLayer(name.text));
+    return 0;
 }
 
 LayerMask LayerMask::Of(std::initializer_list<std::string_view> names) {
@@ -26,10 +37,10 @@ LayerMask LayerMask::Of(std::initializer_list<std::string_view> names) {
 
 void FieldCodec<LayerMask>::Read(LayerMask& mask, const Node& node, ContentReader& reader) {
     if (node.IsText()) {
-        mask = node.text == "All" ? LayerMask::All() : LayerMask::Of({node.text});
+        mask = node.text == "All" ? LayerMask::All() : LayerMask{1ull << ReadLayer(node, reader)};
     } else if (node.IsList()) {
         mask = {};
-        for (const Node& item : node.items) mask.bits |= 1ull << LayerNamed(item.text);
+        for (const Node& item : node.items) mask.bits |= 1ull << ReadLayer(item, reader);
     } else {
         reader.Expected(node, "names of layers");
     }

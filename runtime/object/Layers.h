@@ -1,5 +1,5 @@
-// Layers sort objects for collisions, raycasts and camera culling. A layer is its name; the number behind it
-// comes with the first use. "Default" is 0, "IgnoreRays" is passed by raycasts that name no layers.
+// Layers sort objects for collisions, raycasts and cameras. All games share one fixed list of names
+// (Layers.cpp), as a mask has 64 bits. "Default" is 0, "IgnoreRays" is passed by rays that name no layers.
 #pragma once
 
 #include "runtime/object/FieldKind.h"
@@ -8,9 +8,10 @@
 
 inline constexpr int IgnoreRaysLayer = 1;
 
+// Throws for a name that is not on the list.
 int LayerNamed(std::string_view name);
-// Whether anything has used that name yet.
 bool HasLayer(std::string_view name);
+int ReadLayer(const Node& name, ContentReader& reader);
 
 struct LayerMask {
     std::uint64_t bits = 0;

@@ -176,9 +176,9 @@ TEST_F(PhysicsTest, LayersAndIgnoredPairsPassEachOther) {
     EXPECT_TRUE(passes());
     physics->Ignore(a, b, false);
     EXPECT_FALSE(passes());
-    a.collidesWith = LayerMask::Of({"Ghosts"});
+    a.collidesWith = LayerMask::Of({"Ghost"});
     EXPECT_TRUE(passes());
-    ball.SetLayer(LayerNamed("Ghosts"));
+    ball.SetLayer(LayerNamed("Ghost"));
     EXPECT_FALSE(passes());
 }
 

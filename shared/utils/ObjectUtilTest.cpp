@@ -91,7 +91,7 @@ TEST(Interface, KnowsWhatIsUnderAFinger) {
     const Vec2 middle{540, 1170};
     EXPECT_TRUE(EventSystemUtil::IsOverUI("UI", middle));
     EXPECT_FALSE(EventSystemUtil::IsOverUI("UI", middle + Vec2(300, 0)));
-    EXPECT_FALSE(EventSystemUtil::IsOverUI("Other", middle));
+    EXPECT_FALSE(EventSystemUtil::IsOverUI("Item", middle));
 }
 
 // A banner of 170 pixels on a screen that is half as wide as the canvas has units.
