@@ -6,9 +6,7 @@
 
 find_program(CCACHE ccache)
 if(CCACHE)
-  # Lets it keep what was built with a precompiled header, and share it between checkouts.
-  set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_ABSSTDERR=1
-    CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${PROJECT_SOURCE_DIR}/tools/cmake/cached ${PROJECT_SOURCE_DIR})
 endif()
 find_program(MOLD mold)
 if(MOLD)
