@@ -1,44 +1,52 @@
 # The commands of this project. Each installs what is missing, then builds what it needs.
 #   make                 builds everything
-#   make play            starts the app          make test     runs all tests, then again with checkers
+#   make play            starts the app          make test     runs all tests, then again with sanitizers
 #   make bench           runs the benchmarks     make format   lays out the code
 #   make check-content   finds mistakes in templates, pictures, sounds and music
-# JOBS=4 limits how much is done at a time.
+# JOBS=4 limits how much is done at a time. BUILD names the build folder, and OPTIONS are CMake's for a new one.
 JOBS ?= $(shell nproc)
+BUILD ?= build
+CTEST = ctest -j $(JOBS) --output-on-failure --no-tests=error --test-dir
+SOURCES = git ls-files -z '*.h' '*.cpp'
 
-.PHONY: all play test bench check-content format release checked install
-all: release
+.PHONY: all install play test test-plain test-address test-threads bench check-content format check-format
+all: install $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS)
 
 install:
 	@tools/install
 
 # From then on the build itself sees when it has to be set up anew.
-build/build.ninja: | install
-	@cmake -S . -B build -G Ninja
-build-checked/build.ninja: | install
-	@cmake -S . -B build-checked -G Ninja -DCHECKED=ON
+$(BUILD)/build.ninja: | install
+	@cmake -S . -B $(BUILD) -G Ninja $(OPTIONS)
+$(BUILD)-%/build.ninja: | install
+	@cmake -S . -B $(BUILD)-$* -G Ninja $(OPTIONS) -DSANITIZER=$*
 
-release: install build/build.ninja
-	@cmake --build build -j $(JOBS)
-checked: install build-checked/build.ninja
-	@cmake --build build-checked -j $(JOBS)
+play: install $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target brisolas
+	@$(BUILD)/brisolas
 
-play: release
-	@build/brisolas
+test: test-plain test-address test-threads
+test-plain: all
+	@$(CTEST) $(BUILD)
+test-address: install $(BUILD)-address/build.ninja
+	@cmake --build $(BUILD)-address -j $(JOBS)
+	@$(CTEST) $(BUILD)-address
+test-threads: install $(BUILD)-thread/build.ninja
+	@cmake --build $(BUILD)-thread -j $(JOBS) --target threaded_tests
+	@$(CTEST) $(BUILD)-thread -L threads
 
-test: release
-	@ctest --test-dir build -j $(JOBS) --output-on-failure
-	@$(MAKE) --no-print-directory checked
-	@ctest --test-dir build-checked -j $(JOBS) --output-on-failure
+bench: install $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target bench
 
-bench: release
-	@cmake --build build --target bench
-
-check-content: install build/build.ninja
-	@cmake --build build -j $(JOBS) --target content -- -k 0
-	@cmake --build build -j $(JOBS) --target check_content
-	@build/check_content
+check-content: install $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target content -- -k 0
+	@cmake --build $(BUILD) -j $(JOBS) --target check_content
+	@$(BUILD)/check_content
 
 format:
 	@tools/install clang-format
-	@git ls-files -z '*.h' '*.cpp' | xargs -0 clang-format -i
+	@$(SOURCES) | xargs -0 clang-format -i
+check-format:
+	@tools/install clang-format
+	@$(SOURCES) | xargs -0 -P $(JOBS) -n 50 clang-format --dry-run --Werror

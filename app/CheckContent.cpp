@@ -5,6 +5,34 @@
 
 #include <iostream>
 
+// A map with any of the app's languages for a key is a text, and needs them all.
+static void FindUntranslated(const Node& node, const std::string& file, std::vector<ContentError>& errors) {
+    static constexpr std::string_view languages[] = {"en", "it", "de", "fr", "es", "pt"};
+    std::string missing;
+    bool isText = false;
+    for (const std::string_view language : languages) {
+        const Node* text = node.Find(language);
+        isText |= text != nullptr;
+        if (!text || (!text->IsMap() && text->text.empty())) missing += " " + std::string(language);
+    }
+    if (isText && !missing.empty()) errors.push_back({file, node.line, "the text lacks:" + missing});
+    for (const Node& item : node.items) FindUntranslated(item, file, errors);
+    for (const NodeEntry& entry : node.entries) FindUntranslated(entry.value, file, errors);
+}
+
+static std::vector<ContentError> CheckLanguages(const std::string& file) {
+    std::vector<ContentError> errors;
+    try {
+        const Node source = ReadContentFile(file);
+        FindUntranslated(source, file, errors);
+        const Node* record = source.Find("game");
+        if (const Node* text = record ? record->Find("description") : nullptr; text && text->IsText())
+            errors.push_back({file, text->line, "the description needs its six languages"});
+    } catch (const ContentError&) { // the check of the template tells it
+    }
+    return errors;
+}
+
 int main() {
     ListenToPlatformLog([](auto&&...) {}); // it would tell them a second time
     World world;
@@ -16,7 +44,10 @@ int main() {
         }
     };
     const std::vector<std::string> names = templates->Names();
-    for (const std::string& name : names) tell(templates->Check(name));
+    for (const std::string& name : names) {
+        tell(templates->Check(name));
+        tell(CheckLanguages(templates->FileOf(name)));
+    }
     tell(Ostrevan::Brisolas::Main::GameCatalogue::Check());
     std::cout << names.size() << " templates, " << mistakes << " mistakes\n";
     return mistakes == 0 ? 0 : 1;

@@ -13,14 +13,15 @@ public:
     Road road;
     World world;
 
-    TestApp() {
+    // The lists show a game that is named here, even one that is not in the release.
+    explicit TestApp(const std::string& game = "") {
         before_ = ListenToPlatformLog([this](LogLevel level, std::string_view text) {
             if (level >= LogLevel::Error) errors += std::string(text) + '\n';
         });
         journal->listener = [this](std::string_view event, Journal::Values values) {
             road.Hear(event, values);
         };
-        StartApp("");
+        StartApp("", game);
     }
     ~TestApp() { ListenToPlatformLog(before_); }
 

@@ -38,13 +38,15 @@ struct GameInfo : Shared::NPlayers::GameInfoBase {
     std::string gameIcon; // a picture's name, so that the list loads no game's pictures by being read
     Color gameColor;
     int order = 1000; // in the list; smaller ones come first, equal ones by id
+    // The seeds with which check_game's hands reach the medals. None for what has no end.
+    std::vector<int> testSeeds = {1};
 
     // 1 to 4, or TEAM_MATCH.
     bool Supports(int playersCount) const;
 };
 RECORD_FIELDS(GameInfo, includeInRelease, tutorialIsPaged, tutorialNumPages, tutorialPagesMarkerIndexes,
               excludeTutorialFromRelease, hasTutorial, tutorialContent, supports1, supports2, supports3,
-              supports4, supports2vs2, title, description, gameIcon, gameColor, order)
+              supports4, supports2vs2, title, description, gameIcon, gameColor, order, testSeeds)
 
 // All games of this build. The records stay where they are for as long as the world does.
 class GameCatalogue {

@@ -21,12 +21,8 @@ struct TestRemoteConfig : Models::RemoteConfigBase {
 // Outlives the world, whose end is told here too.
 class WrittenDown {
 public:
-    WrittenDown() {
-        before_ = ListenToPlatformLog([this](LogLevel level, std::string_view text) {
-            Add(lines_, std::string(NameOf(level)) + ":" + std::string(text) + "|");
-        });
-    }
-    ~WrittenDown() { ListenToPlatformLog(before_); }
+    WrittenDown();
+    ~WrittenDown();
 
     // What was logged and what the services were told since the last time: "Warning:first|Error:second|" and
     // "crashes.line text|".
@@ -34,17 +30,11 @@ public:
     std::string Told() { return Take(told_); }
 
 protected:
-    void Add(std::string& text, const std::string& more) {
-        const std::scoped_lock lock(mutex_);
-        text += more;
-    }
+    void Add(std::string& text, const std::string& more);
     std::string told_;
 
 private:
-    std::string Take(std::string& text) {
-        const std::scoped_lock lock(mutex_);
-        return std::exchange(text, {});
-    }
+    std::string Take(std::string& text);
 
     std::mutex mutex_; // both come from any thread
     std::string lines_;
@@ -55,18 +45,7 @@ class TestWorld : public WrittenDown, public World {
 public:
     static constexpr bool BeforeFirstFrame = false;
 
-    explicit TestWorld(bool started = true) {
-        services->answers.Listen([this](const std::string& question, const std::string& text) {
-            Add(told_, question + " " + text + "|");
-        });
-        Models::Container& container = *Models::Container::instance;
-        container.RegisterSingleton<Models::User, Models::User>();
-        container.RegisterSingleton<Models::RemoteConfigBase, TestRemoteConfig>();
-        Utils::ThreadUtil::Initialize();
-        if (!started) return;
-        Log::Initialize();
-        Frame();
-    }
+    explicit TestWorld(bool started = true, std::uint64_t seed = 1);
 
     using World::Frame;
     void Frame() { Frame(1.0f / 60); }
@@ -81,11 +60,6 @@ public:
     }
 };
 
-inline int Count(std::string_view text, std::string_view part) {
-    int count = 0;
-    if (part.empty()) return 0;
-    for (auto at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
-    return count;
-}
+int Count(std::string_view text, std::string_view part);
 
 } // namespace Ostrevan::Shared

@@ -15,7 +15,7 @@ pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
 pkg_check_modules(FILMS REQUIRED IMPORTED_TARGET librsvg-2.0 libavformat libavcodec libavutil libswscale)
 pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET sndfile libebur128 yaml-cpp)
 
-# A tool that makes content, with its tests. It is built plainly, whatever checkers the app is built with.
+# A tool that makes content, with its tests. It is built plainly, whatever sanitizers the app is built with.
 function(add_tool name folder)
   file(GLOB files CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/tools/${folder}/*.cpp)
   set(tests ${files})
@@ -29,7 +29,7 @@ function(add_tool name folder)
   target_link_libraries(${name} PRIVATE ${folder})
   add_executable(${folder}_test ${tests})
   target_link_libraries(${folder}_test PRIVATE ${folder} GTest::gtest_main)
-  add_test(NAME ${folder} COMMAND ${folder}_test WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+  add_timed_test(${folder} ${folder}_test)
 endfunction()
 
 # Sorts files into groups by the folder that owns them: sets OWNERS, and FILES_OF_${owner} for each.
@@ -62,7 +62,7 @@ function(forget_others folder ending)
 endfunction()
 
 function(add_content)
-  files_of_house(files *.svg *.yaml)
+  files_of_layers(files *.svg *.yaml)
   set(made)
 
   add_tool(draw_pictures pictures PkgConfig::PICTURES)
@@ -162,4 +162,5 @@ function(add_content)
   endforeach()
 
   add_custom_target(content ALL DEPENDS ${made})
+  add_timed_test(check_content check_content)
 endfunction()

@@ -1,1 +1,1 @@
-// Stands in for the sources of a floor that has none yet: a library needs one.
+// Stands in for the sources of a layer that has none yet: a library needs one.

@@ -1,19 +1,8 @@
 #include "games/board/chess/Chess2Piece.h"
 
-#include "frames/VFXManager.h"
-#include "framework/shake/Shaker.h"
-#include "framework/sound/AudioManager.h"
-#include "framework/transition/Transizione.h"
-#include "framework/tween/RastelTween.h"
 #include "games/board/chess/ControllerChess2.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/draw/SpriteRenderer.h"
-#include "runtime/object/Describe.h"
 
 namespace Ostrevan::Vazaziri::Chess2 {
-
-using Shared::Kelvaro::TipoImpatto;
-using Shared::Kelvaro::VFXManager;
 
 DESCRIBE(Chess2Piece, Component) { FIELDS(spriteRenderer, spriteRendererOmbra, spriteRendererOcchi, shaker); }
 

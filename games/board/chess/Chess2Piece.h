@@ -1,17 +1,11 @@
 // A piece as it is seen. It comes from the controller's pool and goes back there when it is captured.
 #pragma once
 
-#include "frames/Player.h"
 #include "games/board/chess/Chess2Square.h"
-#include "runtime/object/Component.h"
-
-class Shaker;
-class SpriteRenderer;
 
 namespace Ostrevan::Vazaziri::Chess2 {
 
 class ControllerChess2;
-using Shared::NPlayers::Player;
 
 class Chess2Piece : public Component {
 public:

@@ -1,8 +1,7 @@
 // The squares of the screen's board, and those of them that a piece may want to go to.
 #pragma once
 
-#include "runtime/math/Vector.h"
-#include "runtime/object/Ref.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Vazaziri::Chess2 {
 

@@ -2,14 +2,12 @@
 
 #include "games/board/chess/ControllerChess2.h"
 #include "runtime/draw/Drawing.h"
-#include "shared/log/Log.h"
 
 #include <cmath>
 
 namespace Ostrevan::Vazaziri::Chess2 {
 
 using namespace Engine;
-using Shared::Log;
 
 static int GetSquareFromChess2Square(const Chess2Square& square) {
     return square.coordinate.x + 8 * square.coordinate.y;

@@ -1,16 +1,14 @@
 // Plays like a child who has just learned the rules: takes the most it can get and sees when a move wins.
 // Such a game may go on for ever, since there are no draws. So between people RED plays the best move that
 // the engine finds, and against the computer the hand brings the second half of a match to its end.
-#include "frames/Hand.h"
 #include "games/board/chess/ChessEngine.h"
 #include "games/board/chess/ControllerChess2.h"
-#include "runtime/draw/Camera.h"
 
 namespace Ostrevan::Vazaziri::Chess2 {
 
 using namespace Engine;
 
-class ChessHand : public Brisolas::Game::Hand {
+class ChessHand : public Hand {
     void Play() override {
         auto* const game = TheWorld().Find<ControllerChess2>();
         if (!game) return;
@@ -79,6 +77,6 @@ class ChessHand : public Brisolas::Game::Hand {
     std::unique_ptr<AlphaBeta2> search_;
 };
 
-static const Brisolas::Game::Hands::Of<ChessHand> chessHand("Chess");
+static const Hands::Of<ChessHand> chessHand("Chess");
 
 } // namespace Ostrevan::Vazaziri::Chess2

@@ -1,11 +1,8 @@
 #include "frames/TestGame.h"
-#include "framework/sound/AudioManager.h"
 #include "games/board/chess/ChessEngine.h"
 #include "games/board/chess/ControllerChess2.h"
-#include "runtime/draw/Camera.h"
 
-#include <gtest/gtest.h>
-
+using namespace Ostrevan;
 using namespace Ostrevan::Vazaziri::Chess2;
 using Ostrevan::Brisolas::Game::TestGame;
 

@@ -1,23 +1,11 @@
 #include "games/board/chess/ControllerChess2.h"
 
-#include "framework/pool/PoolSystem.h"
-#include "framework/sound/AudioManager.h"
 #include "framework/touch/Tocco.h"
-#include "framework/transition/Transizione.h"
-#include "framework/tween/RastelTween.h"
 #include "games/board/chess/ChessEngine.h"
-#include "games/common/Character.h"
-#include "games/common/Ground.h"
 #include "runtime/base/Text.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/object/Describe.h"
-#include "shared/log/Log.h"
 
 namespace Ostrevan::Vazaziri::Chess2 {
 
-using Brisolas::Game::Character;
-using Shared::Log;
 using Shared::LogFailure;
 using TipoPezzo = Chess2Piece::TipoPezzo;
 
@@ -108,7 +96,7 @@ Chess2Square* ControllerChess2::GetSquareOfKing(Player seat) {
 
 void ControllerChess2::ChangeTurn() {
     chessEngine_->SetSideToMove(player == Player::RED ? Engine::Side::White : Engine::Side::Black);
-    Brisolas::Game::ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(player), 0.2f);
+    ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(player), 0.2f);
     gameView()->ChangeTurn(fullPlayer);
     Character::ShowTurn(object, fullPlayer);
     if (isInCheck) ShowCheck(true);

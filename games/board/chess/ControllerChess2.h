@@ -4,22 +4,15 @@
 // as the engine tells it.
 #pragma once
 
-#include "frames/LevelController.h"
 #include "games/board/chess/Chess2Piece.h"
 #include "games/board/chess/Chess2Square.h"
 #include "runtime/draw/Pictures.h"
-#include "runtime/object/Routine.h"
-#include "runtime/sound/SoundClip.h"
 
-class Camera;
-class Particles;
-class PoolSystem;
 class SoundSource;
 class Tocco;
 
 namespace Ostrevan::Vazaziri::Chess2 {
 
-using namespace Shared::NPlayers;
 class ChessEngine;
 
 class ControllerChess2 : public LevelController {

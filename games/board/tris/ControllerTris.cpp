@@ -1,18 +1,6 @@
 #include "games/board/tris/ControllerTris.h"
 
-#include "framework/hub/Randomness.h"
-#include "framework/pool/PoolSystem.h"
-#include "framework/sound/AudioManager.h"
-#include "framework/transition/Transizione.h"
-#include "framework/tween/RastelTween.h"
-#include "games/common/Character.h"
-#include "games/common/Ground.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::NPlayers::Tris {
-
-using Brisolas::Game::Character;
 
 DESCRIBE(ControllerTris, LevelController) {
     FIELDS(tempoAttesa, telecamera, trisTransform, containerSegni, pool_X, pool_O, posizioniGriglia,
@@ -65,7 +53,7 @@ void ControllerTris::ApriTurno() {
 }
 
 TweenRef ControllerTris::ColoraSfondo(float tempo) {
-    return Brisolas::Game::ColorGround(object, *telecamera, PlayerMethods::GetColor(currentPlayer), tempo);
+    return ColorGround(object, *telecamera, PlayerMethods::GetColor(currentPlayer), tempo);
 }
 
 // ---- Marks ----

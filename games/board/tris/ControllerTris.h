@@ -1,13 +1,7 @@
 // Tic-tac-toe. The first line of three wins the match; a full board without one is wiped, and play goes on.
 #pragma once
 
-#include "frames/LevelController.h"
-#include "framework/tween/Tween.h"
 #include "games/board/tris/Tripletta.h"
-#include "runtime/sound/SoundClip.h"
-
-class Camera;
-class PoolSystem;
 
 namespace Ostrevan::NPlayers::Tris {
 

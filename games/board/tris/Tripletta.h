@@ -1,12 +1,9 @@
 // The places of the board, and the lines of three that win.
 #pragma once
 
-#include "frames/Player.h"
-#include "runtime/object/Object.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::NPlayers::Tris {
-
-using namespace Shared::NPlayers;
 
 enum class TipoTris { VUOTO, X, O };
 

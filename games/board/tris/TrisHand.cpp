@@ -1,10 +1,9 @@
-#include "frames/Hand.h"
 #include "games/board/tris/ControllerTris.h"
 
 namespace Ostrevan::NPlayers::Tris {
 
 // A child, who wants to win and often overlooks what the other one is up to.
-class TrisHand : public Brisolas::Game::Hand {
+class TrisHand : public Hand {
     void Play() override {
         if (!Every(0.7f)) return;
         const auto* game = TheWorld().Find<ControllerTris>();
@@ -23,6 +22,6 @@ class TrisHand : public Brisolas::Game::Hand {
         }
     }
 };
-static const Brisolas::Game::Hands::Of<TrisHand> trisHand("Tris");
+static const Hands::Of<TrisHand> trisHand("Tris");
 
 } // namespace Ostrevan::NPlayers::Tris

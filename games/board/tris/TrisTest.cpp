@@ -1,12 +1,7 @@
-#include "frames/Hand.h"
 #include "frames/TestGame.h"
 #include "games/board/tris/ControllerTris.h"
 
-#include <gtest/gtest.h>
-
 namespace Ostrevan::NPlayers::Tris {
-
-using Brisolas::Game::TestGame;
 
 // Everybody goes in turn, on these places.
 static void Play(TestGame& game, std::initializer_list<int> places) {

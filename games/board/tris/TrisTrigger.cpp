@@ -1,7 +1,6 @@
 #include "games/board/tris/TrisTrigger.h"
 
 #include "games/board/tris/ControllerTris.h"
-#include "runtime/object/Describe.h"
 
 namespace Ostrevan::NPlayers::Tris {
 

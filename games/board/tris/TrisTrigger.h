@@ -1,7 +1,7 @@
 // A place of the board, for fingers.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::NPlayers::Tris {
 

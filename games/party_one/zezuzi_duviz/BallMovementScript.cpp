@@ -1,7 +1,5 @@
 #include "games/party_one/zezuzi_duviz/BallMovementScript.h"
 
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::Brisolas::ZezuziDuviz::Tutorial {
 
 DESCRIBE(BallMovementScript, Component) { FIELDS(BallTexture, BallX, BallY); }

@@ -1,8 +1,8 @@
 // Moves the ball's pattern in pictures that explain the game: an animation sets the two numbers.
 #pragma once
 
+#include "games/common/Game.h"
 #include "runtime/draw/Material.h"
-#include "runtime/object/Component.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz::Tutorial {
 

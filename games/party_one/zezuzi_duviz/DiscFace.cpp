@@ -3,13 +3,10 @@
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/object/Describe.h"
-#include "runtime/object/World.h"
-#include "runtime/physics/Body.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
-DESCRIBE(DiscFace, Game::Face) { FIELDS(disc); }
+DESCRIBE(DiscFace, Face) { FIELDS(disc); }
 
 void DiscFace::OnStarted() {
     target = SoccerController::instance->ball->object;

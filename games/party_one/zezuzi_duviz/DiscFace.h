@@ -2,13 +2,13 @@
 // itself upright again.
 #pragma once
 
-#include "games/common/Face.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 class SoccerPlayer;
 
-class DiscFace : public Game::Face {
+class DiscFace : public Face {
 public:
     Ref<SoccerPlayer> disc;
 

@@ -1,10 +1,5 @@
 #include "games/party_one/zezuzi_duviz/GoalNet.h"
 
-#include "runtime/object/Describe.h"
-#include "runtime/object/World.h"
-#include "runtime/physics/Body.h"
-#include "runtime/physics/Collider.h"
-
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(GoalNet, Renderer) {

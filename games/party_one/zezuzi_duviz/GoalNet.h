@@ -2,10 +2,8 @@
 // net hangs from there along the object's up. What flies into it bulges it and is gently thrown back.
 #pragma once
 
+#include "games/common/Game.h"
 #include "runtime/draw/Painter.h"
-#include "runtime/draw/Renderer.h"
-
-class Body;
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 

@@ -1,8 +1,5 @@
 #include "games/party_one/zezuzi_duviz/Jelly.h"
 
-#include "runtime/object/Describe.h"
-#include "runtime/object/World.h"
-
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(Jelly, Component) { FIELDS(swings, damping, greatest); }

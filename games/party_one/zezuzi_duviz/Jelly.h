@@ -2,7 +2,7 @@
 // child stays upright meanwhile, so that light and shadow stay where they are.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 

@@ -1,13 +1,8 @@
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 
-#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/draw/LineRenderer.h"
 #include "runtime/draw/MeshRenderer.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
@@ -59,9 +54,8 @@ void SoccerBall::Reset() {
     Stop();
     isInsideGoal = false;
     trail->Clear();
-    Run(Game::OverTime(soccerController->movePlayerDuration, [this, begin = position()](float part) {
-        object.SetPosition(Lerp(begin, Vec2(), part));
-    }));
+    Run(OverTime(soccerController->movePlayerDuration,
+                 [this, begin = position()](float part) { object.SetPosition(Lerp(begin, Vec2(), part)); }));
 }
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

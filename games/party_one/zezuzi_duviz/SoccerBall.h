@@ -1,11 +1,9 @@
 // The ball. It rolls as it moves, and is braked in a goal.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
-class Body;
 class MeshRenderer;
-class Particles;
 class TrailRenderer;
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {

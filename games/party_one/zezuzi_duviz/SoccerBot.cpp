@@ -1,12 +1,8 @@
 #include "games/party_one/zezuzi_duviz/SoccerBot.h"
 
-#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/object/Describe.h"
-#include "runtime/object/Routine.h"
-#include "runtime/physics/Physics.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
@@ -74,7 +70,7 @@ Routine SoccerBot::PullAndThrow(Ref<SoccerPlayer> disc, Vec2 direction, float fo
         disc->ShowArrows(disc->position() - direction * disc->maxDragDistance * strength * part,
                          strength * part);
     };
-    co_await Game::OverTime(secondsToPull, pull);
+    co_await OverTime(secondsToPull, pull);
     disc->DisableArrows();
     disc->Throw(direction, force);
 }

@@ -2,8 +2,7 @@
 // one that drives the ball forward, and shoots with an error that depends on the difficulty.
 #pragma once
 
-#include "runtime/math/Vector.h"
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 #include "runtime/object/Layers.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {

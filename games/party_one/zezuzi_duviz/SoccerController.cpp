@@ -1,21 +1,12 @@
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 
-#include "framework/shake/Shaker.h"
-#include "framework/sound/AudioManager.h"
-#include "games/common/OverTime.h"
 #include "games/common/PullHint.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerBot.h"
 #include "games/party_one/zezuzi_duviz/SoccerGoal.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/draw/SpriteRenderer.h"
 #include "runtime/input/Input.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
-#include "runtime/physics/Physics.h"
 #include "runtime/ui/Pointers.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
@@ -199,7 +190,7 @@ Routine SoccerController::ClearGoal(Ref<SoccerGoal> goal) {
                                              to = goal->GetFreePosition()](float part) {
             disc->object.SetPosition(Lerp(from, to, part));
         };
-        co_await Game::OverTime(movePlayerDuration, glide);
+        co_await OverTime(movePlayerDuration, glide);
         disc->myCollider->SetEnabled(true);
         disc->MoveDown();
     }

@@ -3,21 +3,13 @@
 // own goal a point for the others.
 #pragma once
 
-#include "frames/LevelController.h"
-#include "runtime/sound/SoundClip.h"
+#include "games/common/Game.h"
 
-class Body;
-class Camera;
-class Particles;
-class Routine;
-class Shaker;
 namespace Ostrevan::Brisolas::Game {
 class PullHint;
 }
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
-
-using namespace Shared::NPlayers;
 
 class SoccerBall;
 class SoccerBot;
@@ -46,7 +38,7 @@ public:
     std::vector<Ref<Body>> bodies;
     Ref<SoccerGoal> goalTop, goalBottom;
     Ref<SoccerBot> bot;
-    Ref<Game::PullHint> hint;
+    Ref<PullHint> hint;
     Ref<Particles> playerHitBallParticle;
     Ref<Object> formations; // each child has a place for each disc of the bottom side
     SoundRef playerHitPlayerSound, playerHitBallSound, ballHitWallSound, playerHitWallSound;

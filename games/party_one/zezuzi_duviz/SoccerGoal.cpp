@@ -1,14 +1,8 @@
 #include "games/party_one/zezuzi_duviz/SoccerGoal.h"
 
-#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/draw/Renderer.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
-#include "runtime/physics/Physics.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
@@ -87,7 +81,7 @@ Color SoccerGoal::GetColor() const { return *sprites.front()->OwnColor(); }
 
 void SoccerGoal::ChangeColor(Color color, float duration) {
     if (SoccerController::instance->isWhiteGoal) return;
-    Run(Game::OverTime(duration, [this, begin = GetColor(), color](float part) {
+    Run(OverTime(duration, [this, begin = GetColor(), color](float part) {
         for (const Ref<Renderer>& sprite : sprites) *sprite->OwnColor() = Lerp(begin, color, part);
     }));
 }

@@ -1,17 +1,12 @@
 // A goal. It tells goals from own goals, celebrates, and finds places for discs that have to leave it.
 #pragma once
 
-#include "frames/Player.h"
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 #include "runtime/object/Layers.h"
 
-class Particles;
-class Renderer;
 struct Gradient;
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
-
-using namespace Shared::NPlayers;
 
 class SoccerPlayer;
 

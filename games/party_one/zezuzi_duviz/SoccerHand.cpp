@@ -1,17 +1,13 @@
-#include "frames/Hand.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerGoal.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
-#include "runtime/physics/Collider.h"
-#include "runtime/physics/Physics.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 // Takes the disc that stands best behind the ball, drags back roughly the right way, and lets go.
-class SoccerHand : public Game::Hand {
+class SoccerHand : public Hand {
     void Play() override {
         const SoccerController& game = **SoccerController::instance;
         if (IsPressing()) return Drag(game);
@@ -66,6 +62,6 @@ class SoccerHand : public Game::Hand {
     Vec2 direction_;
     float strength_ = 0, part_ = 0;
 };
-static const Game::Hands::Of<SoccerHand> soccerHand("ZezuziDuviz");
+static const Hands::Of<SoccerHand> soccerHand("ZezuziDuviz");
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

@@ -1,19 +1,10 @@
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
 
-#include "framework/hub/Scalars.h"
-#include "framework/sound/AudioManager.h"
-#include "games/common/OverTime.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/Jelly.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/draw/LineRenderer.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/draw/SpriteRenderer.h"
 #include "runtime/input/Input.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
@@ -147,7 +138,7 @@ void SoccerPlayer::Reset() {
     Stop();
     myCollider->SetEnabled(true); // the goal may have come while the disc was on its way
     face->mood = DiscFace::Mood::Calm;
-    Run(Game::OverTime(soccerController->movePlayerDuration, [this, begin = position()](float part) {
+    Run(OverTime(soccerController->movePlayerDuration, [this, begin = position()](float part) {
         object.SetPosition(Lerp(begin, initialPosition, part));
         if (part == 1) MoveDown();
     }));
@@ -162,7 +153,7 @@ void SoccerPlayer::ChangeColor(Color color, float duration) {
         burst->Play();
     }
     swapSecundary->Play();
-    Run(Game::OverTime(duration, [this, begin = bodySprite->color, color](float part) {
+    Run(OverTime(duration, [this, begin = bodySprite->color, color](float part) {
         bodySprite->color = Lerp(begin, color, part);
     }));
 }

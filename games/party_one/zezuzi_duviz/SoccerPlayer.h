@@ -1,21 +1,11 @@
 // One of the ten discs. Its player drags back from it and lets go: the longer the way, the harder the shot.
 #pragma once
 
-#include "frames/Player.h"
-#include "runtime/math/Color.h"
-#include "runtime/math/Curve.h"
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
-class Body;
-class Camera;
 class CircleCollider;
-class LineRenderer;
-class Particles;
-class SpriteRenderer;
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
-
-using namespace Shared::NPlayers;
 
 class DiscFace;
 class Jelly;

@@ -3,8 +3,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 

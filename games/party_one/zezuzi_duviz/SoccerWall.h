@@ -1,7 +1,7 @@
 // An edge of the pitch, which sounds when it is hit.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 

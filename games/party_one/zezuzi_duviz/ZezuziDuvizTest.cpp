@@ -4,16 +4,10 @@
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "games/party_one/zezuzi_duviz/SoccerGoal.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/physics/Body.h"
-#include "runtime/physics/Collider.h"
-#include "runtime/physics/Physics.h"
-
-#include <gtest/gtest.h>
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
-struct Match : Game::TestGame {
+struct Match : TestGame {
     SoccerController& soccer = *game.Get<SoccerController>();
     SoccerBall& ball = *soccer.ball;
 

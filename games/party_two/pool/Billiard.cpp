@@ -1,8 +1,5 @@
 #include "games/party_two/pool/Billiard.h"
 
-#include "framework/tween/RastelTween.h"
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::Brisolas::Pool {
 
 DESCRIBE(Billiard, Component) { FIELDS(type, shadow, highlight); }

@@ -2,8 +2,6 @@
 #pragma once
 
 #include "games/party_two/pool/BilliardType.h"
-#include "runtime/physics/Body.h"
-#include "runtime/physics/Collider.h"
 
 namespace Ostrevan::Brisolas::Pool {
 

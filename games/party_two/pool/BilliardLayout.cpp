@@ -1,7 +1,6 @@
 #include "games/party_two/pool/BilliardLayout.h"
 
-#include "runtime/object/Describe.h"
-#include "runtime/object/World.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Pool {
 

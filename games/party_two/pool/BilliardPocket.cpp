@@ -2,9 +2,6 @@
 
 #include "frames/ParticlePlayerWinner.h"
 #include "games/party_two/pool/ControllerPool.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
 
 namespace Ostrevan::Brisolas::Pool {
 

@@ -2,9 +2,6 @@
 #pragma once
 
 #include "games/party_two/pool/BilliardType.h"
-#include "runtime/object/Component.h"
-
-class Particles;
 
 namespace Ostrevan::Brisolas::Pool {
 

@@ -1,11 +1,9 @@
 // The colours of the balls, and whose they are.
 #pragma once
 
-#include "frames/Player.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Pool {
-
-using namespace Shared::NPlayers;
 
 // NONE is for places that are open to any ball.
 enum class BilliardType { RED, BLUE, GREEN, YELLOW, WHITE, BLACK, NONE };

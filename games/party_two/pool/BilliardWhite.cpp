@@ -1,14 +1,6 @@
 #include "games/party_two/pool/BilliardWhite.h"
 
-#include "frames/VFXManager.h"
-#include "framework/tween/RastelTween.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
-
 namespace Ostrevan::Brisolas::Pool {
-
-using Shared::Kelvaro::TipoImpatto;
-using Shared::Kelvaro::VFXManager;
 
 DESCRIBE(BilliardWhite, Billiard) { FIELDS(_inputFeedback, _velocityThreshold, _impactSize, _impactColor); }
 

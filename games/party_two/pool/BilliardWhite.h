@@ -2,7 +2,6 @@
 #pragma once
 
 #include "games/party_two/pool/Billiard.h"
-#include "runtime/object/Event.h"
 
 namespace Ostrevan::Brisolas::Pool {
 

@@ -2,15 +2,7 @@
 
 #include "frames/view/ShadowBehaviour.h"
 #include "framework/motion/Segui.h"
-#include "framework/sound/AudioManager.h"
-#include "framework/tween/RastelTween.h"
-#include "games/common/Ground.h"
-#include "games/common/OverTime.h"
 #include "games/common/PullHint.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/draw/LineRenderer.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Physics.h"
 #include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
 
@@ -258,7 +250,7 @@ void ControllerPool::ChangeTurn() {
 }
 
 void ControllerPool::ShowTurn() {
-    Game::ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(currentPlayerTurn), 0.3f);
+    ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(currentPlayerTurn), 0.3f);
     gameView()->ChangeTurn(currentPlayerTurn);
 }
 
@@ -349,7 +341,7 @@ Routine ControllerPool::AimAndShootForCPU() {
     const float pull = std::min(10 * difficultyCalculated(), potenzaMassima);
     billiardWhiteControl().HideInputFeedback();
     const Callback<void(float)> pullBack = [&](float part) { ShowAim(white - way * pull * part); };
-    co_await Game::OverTime(0.5f, pullBack);
+    co_await OverTime(0.5f, pullBack);
     HideAim();
     CpuMoveStarted();
 }

@@ -5,16 +5,12 @@
 // A shot pulls back from the cue ball and lets go. The turn stays with who sinks an own ball without a foul.
 #pragma once
 
-#include "frames/LevelController.h"
 #include "framework/touch/Tocco.h"
 #include "games/party_two/pool/BilliardLayout.h"
 #include "games/party_two/pool/BilliardWhite.h"
-#include "runtime/sound/SoundClip.h"
 
 #include <ranges>
 
-class Camera;
-class LineRenderer;
 namespace Ostrevan::Brisolas::Game {
 class PullHint;
 }
@@ -31,7 +27,7 @@ public:
     Ref<Object> containerPalline, containerTavollo; // the balls, and the table under them
     Ref<Shared::Views::ShadowBehaviour> tableShadow;
     Ref<Object> triggerPallaBianca; // the touch area, which goes with the cue ball
-    Ref<Game::PullHint> suggerimento;
+    Ref<PullHint> suggerimento;
     Ref<Camera> telecamera;
     Ref<LineRenderer> inputLine, trajectoryLine; // to the finger, and ahead to the first obstacle
     Ref<Object> mirino;                          // a ring where the cue ball will touch something

@@ -1,7 +1,5 @@
 #include "games/party_two/pool/PallaOtto.h"
 
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::Brisolas::Pool {
 
 DESCRIBE(PallaOtto, Component) { FIELDS(myBody, scritta); }

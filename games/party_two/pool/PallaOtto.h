@@ -1,7 +1,7 @@
 // Whirls the number on the black ball, the faster it rolls.
 #pragma once
 
-#include "runtime/physics/Body.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Pool {
 

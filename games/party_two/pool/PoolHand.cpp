@@ -1,15 +1,11 @@
 // Plays like a child who has understood the game: looks for an own ball that would go into a pocket, and aims
 // at it a little crookedly.
-#include "frames/Hand.h"
 #include "games/party_two/pool/BilliardPocket.h"
 #include "games/party_two/pool/ControllerPool.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/physics/Physics.h"
-#include "runtime/ui/ScreenPoint.h"
 
 namespace Ostrevan::Brisolas::Pool {
 
-class PoolHand : public Game::Hand {
+class PoolHand : public Hand {
     static constexpr float crookedness = 5; // degrees to either side
 
     void Play() override {
@@ -74,6 +70,6 @@ class PoolHand : public Game::Hand {
     float pulled_ = 0;
 };
 
-static const Game::Hands::Of<PoolHand> poolHand("Pool");
+static const Hands::Of<PoolHand> poolHand("Pool");
 
 } // namespace Ostrevan::Brisolas::Pool

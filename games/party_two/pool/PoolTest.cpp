@@ -1,10 +1,8 @@
 #include "frames/TestGame.h"
 #include "games/party_two/pool/BilliardPocket.h"
 #include "games/party_two/pool/ControllerPool.h"
-#include "runtime/draw/Camera.h"
 
-#include <gtest/gtest.h>
-
+using namespace Ostrevan;
 using namespace Ostrevan::Brisolas::Pool;
 using Ostrevan::Brisolas::Game::TestGame;
 using enum BilliardType;

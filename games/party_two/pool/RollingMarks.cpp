@@ -1,7 +1,5 @@
 #include "games/party_two/pool/RollingMarks.h"
 
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::Brisolas::Pool {
 
 DESCRIBE(RollingMarks, Component) { FIELDS(radius); }

@@ -3,7 +3,7 @@
 // its child.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Pool {
 

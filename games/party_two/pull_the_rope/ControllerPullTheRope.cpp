@@ -1,19 +1,6 @@
 #include "games/party_two/pull_the_rope/ControllerPullTheRope.h"
 
-#include "framework/hub/Randomness.h"
-#include "framework/sound/AudioManager.h"
-#include "framework/transition/Transizione.h"
-#include "framework/tween/RastelTween.h"
-#include "games/common/Character.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/object/Describe.h"
-#include "runtime/object/Routine.h"
-
 namespace Ostrevan::Brisolas::PullTheRope {
-
-using Game::Character;
-using Shared::NPlayers::GameView;
-using Shared::NPlayers::Player;
 
 DESCRIBE(ControllerPullTheRope, ControllerLivello) {
     FIELDS(yMovePerTap, lerpDelay, maxDistanceBetweenHeadAndLegs, legMovementValue,

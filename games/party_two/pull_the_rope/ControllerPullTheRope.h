@@ -2,15 +2,9 @@
 // wins the round. The longer a round lasts, the more a tap pulls.
 #pragma once
 
-#include "frames/ControllerLivello.h"
-#include "runtime/sound/SoundClip.h"
-
-class Particles;
-class Routine;
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::PullTheRope {
-
-using namespace Kelvaro;
 
 class ControllerPullTheRope : public ControllerLivello {
 public:

@@ -2,14 +2,7 @@
 #include "games/party_two/pull_the_rope/ControllerPullTheRope.h"
 #include "runtime/ui/Graphic.h"
 
-#include <gtest/gtest.h>
-
 namespace Ostrevan::Brisolas::PullTheRope {
-
-using Game::TestGame;
-using Shared::NPlayers::Difficulty;
-using Shared::NPlayers::Player;
-using Shared::NPlayers::TEAM_MATCH;
 
 static const char* const redButton = "InGame/Seats/RED/Button";
 

@@ -1,13 +1,13 @@
-#include "frames/Hand.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::PullTheRope {
 
 // Taps as quickly as a child does.
-class RopeHand : public Game::Hand {
+class RopeHand : public Hand {
     void Play() override {
         if (Every(0.2f)) Tap(Button());
     }
 };
-static const Game::Hands::Of<RopeHand> ropeHand("PullTheRope");
+static const Hands::Of<RopeHand> ropeHand("PullTheRope");
 
 } // namespace Ostrevan::Brisolas::PullTheRope

@@ -1,19 +1,10 @@
 #include "games/party_two/racing/Car.h"
 
-#include "framework/joystick/JoystickMobile.h"
-#include "framework/sound/AudioManager.h"
 #include "games/party_two/racing/RacingController.h"
 #include "games/party_two/racing/Region.h"
-#include "runtime/draw/LineRenderer.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/object/Describe.h"
-#include "runtime/object/Routine.h"
-#include "runtime/physics/Contact.h"
 #include "runtime/sound/SoundSource.h"
 
 namespace Ostrevan::Brisolas::Racing {
-
-using Shared::NPlayers::GameView;
 
 DESCRIBE(Car, Component) {
     FIELDS(player, myBody, regionManager, maxSpeed, acceleration, rotationSpeed, defaultMovingDrag,

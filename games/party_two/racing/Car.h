@@ -2,19 +2,12 @@
 // it slides through bends; how much it slides is the drag of what it drives on (Region.h).
 #pragma once
 
-#include "frames/Giocatore.h"
-#include "runtime/math/Color.h"
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
-class Body;
-class Particles;
-class Routine;
 class SoundSource;
 class TrailRenderer;
 
 namespace Ostrevan::Brisolas::Racing {
-
-using namespace Kelvaro;
 
 class RacingController;
 class RegionManager;

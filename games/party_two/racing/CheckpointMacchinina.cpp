@@ -1,7 +1,5 @@
 #include "games/party_two/racing/CheckpointMacchinina.h"
 
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::Brisolas::Macchinina {
 
 DESCRIBE(CheckpointMacchinina, Component) { FIELDS(numeroCheckPoint); }

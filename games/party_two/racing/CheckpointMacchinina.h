@@ -1,7 +1,7 @@
 // Numbers a checkpoint for whoever looks at the content.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Macchinina {
 

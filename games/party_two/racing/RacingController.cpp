@@ -1,14 +1,8 @@
 #include "games/party_two/racing/RacingController.h"
 
-#include "framework/hub/Randomness.h"
-#include "framework/sound/AudioManager.h"
 #include "runtime/content/Templates.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/object/Describe.h"
 
 namespace Ostrevan::Brisolas::Racing {
-
-using Shared::NPlayers::GameView;
 
 DESCRIBE(RacingController, ControllerLivello) {
     FIELDS(cars, tracks, leader, endGameParticle);

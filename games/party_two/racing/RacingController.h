@@ -2,10 +2,8 @@
 // complete the last lap wins; the others are ranked by how far they came.
 #pragma once
 
-#include "frames/ControllerLivello.h"
 #include "games/party_two/racing/Car.h"
 #include "games/party_two/racing/Track.h"
-#include "runtime/sound/SoundClip.h"
 
 namespace Ostrevan::Brisolas::Racing {
 

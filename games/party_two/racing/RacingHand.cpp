@@ -1,12 +1,9 @@
-#include "frames/Hand.h"
-#include "framework/joystick/JoystickMobile.h"
 #include "games/party_two/racing/RacingController.h"
-#include "runtime/ui/ScreenPoint.h"
 
 namespace Ostrevan::Brisolas::Racing {
 
 // Looks a little ahead and pushes the stick there, never quite exactly, and always all the way.
-class RacingHand : public Game::Hand {
+class RacingHand : public Hand {
     void Play() override {
         const Object* joystick = Joystick();
         if (!joystick || !Every(0.15f)) return;
@@ -21,6 +18,6 @@ class RacingHand : public Game::Hand {
         }
     }
 };
-static const Game::Hands::Of<RacingHand> racingHand("Racing");
+static const Hands::Of<RacingHand> racingHand("Racing");
 
 } // namespace Ostrevan::Brisolas::Racing

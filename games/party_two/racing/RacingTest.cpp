@@ -1,16 +1,8 @@
 #include "frames/TestGame.h"
-#include "framework/joystick/JoystickMobile.h"
 #include "games/party_two/racing/RacingController.h"
 #include "games/party_two/racing/Region.h"
-#include "runtime/physics/Body.h"
-
-#include <gtest/gtest.h>
 
 namespace Ostrevan::Brisolas::Racing {
-
-using Game::TestGame;
-using Shared::NPlayers::Difficulty;
-using Shared::NPlayers::Player;
 
 static const char* const tracks[] = {"SeasideTrack", "PlayroomTrack", "SnowyVillageTrack"};
 static std::string RacingOn(std::string track) {
@@ -65,8 +57,8 @@ TEST(Racing, TheFirstAtTheFinishWinsAndTheWayRanksTheRest) {
     green.ReachCheckpoint(0);
     CrossNext(blue, 1); // too late
     game.RunFor(0.5f);
-    EXPECT_EQ(game.host.places, (Shared::NPlayers::Scores::Table<int>{
-                                    {Player::GREEN, 1}, {Player::BLUE, 2}, {Player::RED, 3}}));
+    EXPECT_EQ(game.host.places,
+              (Scores::Table<int>{{Player::GREEN, 1}, {Player::BLUE, 2}, {Player::RED, 3}}));
     EXPECT_EQ(game.host.victories, 1);
     EXPECT_EQ(race.leader->Parent(), &green.object);
     EXPECT_FALSE(race.cars[3]->object.IsActive());

@@ -1,9 +1,8 @@
 // The ground that cars drive on. Where nothing else lies it is track, as the car itself describes it.
 #pragma once
 
+#include "games/common/Game.h"
 #include "runtime/base/EnumNames.h"
-#include "runtime/math/Color.h"
-#include "runtime/object/Component.h"
 
 namespace Ostrevan::Brisolas::Racing {
 

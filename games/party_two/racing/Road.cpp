@@ -1,9 +1,5 @@
 #include "games/party_two/racing/Road.h"
 
-#include "runtime/draw/LineRenderer.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Collider.h"
-
 namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(Road, Component) { FIELDS(points); }

@@ -11,8 +11,7 @@
 // of whoever drives.
 #pragma once
 
-#include "runtime/math/Curve.h"
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Racing {
 

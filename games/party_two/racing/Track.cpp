@@ -1,8 +1,6 @@
 #include "games/party_two/racing/Track.h"
 
 #include "games/party_two/racing/Car.h"
-#include "runtime/object/Describe.h"
-#include "runtime/physics/Contact.h"
 
 namespace Ostrevan::Brisolas::Racing {
 

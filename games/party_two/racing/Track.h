@@ -1,7 +1,7 @@
 // Where a race is driven. A track is a template of its own, drawn and built around a Road.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Racing {
 

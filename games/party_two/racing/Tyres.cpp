@@ -1,10 +1,6 @@
 #include "games/party_two/racing/Tyres.h"
 
 #include "games/party_two/racing/Region.h"
-#include "runtime/draw/Particles.h"
-#include "runtime/object/Describe.h"
-#include "runtime/object/World.h"
-#include "runtime/physics/Body.h"
 #include "runtime/sound/SoundSource.h"
 
 namespace Ostrevan::Brisolas::Racing {

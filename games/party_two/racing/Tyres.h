@@ -1,10 +1,8 @@
 // Tyres that slide sideways squeal, and smoke.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
-class Body;
-class Particles;
 class SoundSource;
 
 namespace Ostrevan::Brisolas::Racing {

@@ -1,17 +1,16 @@
 #include "games/samples/bare/BareController.h"
 
-#include "runtime/object/Describe.h"
-#include "runtime/object/Routine.h"
-
-namespace Ostrevan::Samples {
+namespace Ostrevan::Brisolas::Bare {
 
 DESCRIBE(BareController, LevelController) {
-    FIELDS(computerPace);
+    FIELDS(computerPace, pointSound);
     OPERATIONS(Press);
 }
 
 void BareController::Press(Player player) {
-    if (canTap()) IncreasePlayerScore(player);
+    if (!canTap()) return;
+    AudioManager::Instance()->Play(pointSound);
+    IncreasePlayerScore(player);
 }
 
 void BareController::Initialize() {
@@ -26,4 +25,4 @@ Routine BareController::PlayComputer() {
     }
 }
 
-} // namespace Ostrevan::Samples
+} // namespace Ostrevan::Brisolas::Bare

@@ -1,19 +1,15 @@
-// The smallest whole game: who first has pressed the own button ten times wins.
-// docs/making_a_game.md builds it step by step.
+// Who first has pressed the own button ten times wins.
 #pragma once
 
-#include "frames/LevelController.h"
+#include "games/common/Game.h"
 
-class Routine;
-
-namespace Ostrevan::Samples {
-
-using namespace Shared::NPlayers;
+namespace Ostrevan::Brisolas::Bare {
 
 class BareController : public LevelController {
 public:
     // Seconds between two presses of the weakest and of the strongest computer.
     Vec2 computerPace{0.8f, 0.3f};
+    SoundRef pointSound;
 
     void Press(Player player);
     void Initialize() override;
@@ -22,4 +18,4 @@ private:
     Routine PlayComputer();
 };
 
-} // namespace Ostrevan::Samples
+} // namespace Ostrevan::Brisolas::Bare

@@ -1,23 +1,12 @@
-#include "frames/GameInfo.h"
+// The game's own rules. That it ends, and is deterministic, is check_game's to test.
 #include "frames/TestGame.h"
+#include "games/samples/bare/BareController.h"
 
-#include <gtest/gtest.h>
-
-using namespace Ostrevan::Shared::NPlayers;
-using Ostrevan::Brisolas::Game::TestGame;
-
-TEST(Bare, IsKnownToTheMenus) {
-    World world;
-    services->answers.Tell("device.language it");
-    const auto* record = Ostrevan::Brisolas::Main::gameCatalogue->Find("Bare");
-    ASSERT_TRUE(record);
-    EXPECT_EQ(record->title.GetStringaTradotta(), "Dieci tocchi");
-    EXPECT_TRUE(record->Supports(TEAM_MATCH) && !record->Supports(5) && !record->includeInRelease);
-}
+namespace Ostrevan::Brisolas::Bare {
 
 TEST(Bare, TenPressesWin) {
     TestGame game("Bare", 2);
-    game.RunFor(0.6f);
+    game.RunUntil([&] { return game.At<BareController>().canTap(); });
     for (int i = 0; i < 9; ++i) game.Tap("InGame/Seats/BLUE/Button");
     EXPECT_FALSE(game.host.hasEnded);
     game.Tap("InGame/Seats/BLUE/Button");
@@ -25,10 +14,4 @@ TEST(Bare, TenPressesWin) {
     EXPECT_EQ(game.host.places.at(0).first, Player::BLUE);
 }
 
-TEST(Bare, HandsFinishItForEveryCount) {
-    for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
-        TestGame game("Bare", players);
-        game.LetHandsPlay("Bare", 60);
-        EXPECT_TRUE(game.host.hasEnded) << players;
-    }
-}
+} // namespace Ostrevan::Brisolas::Bare

@@ -1,9 +1,5 @@
 #include "games/samples/showcase/ButtonPage.h"
 
-#include "framework/button/Bottone.h"
-#include "runtime/object/Describe.h"
-#include "runtime/ui/Label.h"
-
 namespace Ostrevan::Samples {
 
 DESCRIBE(ButtonPage, Component) {

@@ -1,10 +1,7 @@
 // Writes down what buttons tell, the newest last, and switches one of them on and off.
 #pragma once
 
-#include "runtime/object/Component.h"
-
-class Bottone;
-class Label;
+#include "games/common/Game.h"
 
 namespace Ostrevan::Samples {
 

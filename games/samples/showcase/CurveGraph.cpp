@@ -1,6 +1,5 @@
 #include "games/samples/showcase/CurveGraph.h"
 
-#include "frames/Palette.h"
 #include "runtime/draw/Painter.h"
 
 namespace Ostrevan::Samples {

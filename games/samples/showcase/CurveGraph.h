@@ -2,7 +2,7 @@
 // beside the curve a ball moves the way it makes things move.
 #pragma once
 
-#include "runtime/math/Curve.h"
+#include "games/common/Game.h"
 #include "runtime/ui/Graphic.h"
 
 namespace Ostrevan::Samples {

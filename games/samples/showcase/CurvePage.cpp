@@ -1,11 +1,8 @@
 #include "games/samples/showcase/CurvePage.h"
 
-#include "framework/button/Bottone.h"
-#include "framework/tween/RastelTween.h"
 #include "games/samples/showcase/CurveGraph.h"
 #include "games/samples/showcase/Showcase.h"
 #include "runtime/base/Text.h"
-#include "runtime/ui/Label.h"
 
 namespace Ostrevan::Samples {
 

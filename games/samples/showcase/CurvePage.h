@@ -3,10 +3,7 @@
 #pragma once
 
 #include "framework/tween/CurvaAnimazione.h"
-#include "runtime/object/Component.h"
-#include "runtime/object/Routine.h"
-
-class Label;
+#include "games/common/Game.h"
 
 namespace Ostrevan::Samples {
 

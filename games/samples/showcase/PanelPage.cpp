@@ -1,8 +1,6 @@
 #include "games/samples/showcase/PanelPage.h"
 
-#include "framework/transition/Transizione.h"
 #include "games/samples/showcase/Showcase.h"
-#include "runtime/object/Describe.h"
 
 namespace Ostrevan::Samples {
 

@@ -1,10 +1,7 @@
 // Panels that come and go by themselves, each by another part of a Transizione and all with the chosen curve.
 #pragma once
 
-#include "runtime/object/Component.h"
-#include "runtime/object/Routine.h"
-
-class Transizione;
+#include "games/common/Game.h"
 
 namespace Ostrevan::Samples {
 

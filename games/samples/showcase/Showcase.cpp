@@ -1,10 +1,5 @@
 #include "games/samples/showcase/Showcase.h"
 
-#include "frames/GameView.h"
-#include "framework/transition/Transizione.h"
-#include "framework/tween/RastelTween.h"
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::Samples {
 
 DESCRIBE(Showcase, Component) {
@@ -23,6 +18,6 @@ void Showcase::Open(int page) {
         ->SetCancellaTweenSimili();
 }
 
-void Showcase::Leave() { Shared::NPlayers::GameView::instance->Exit(); }
+void Showcase::Leave() { GameView::instance->Exit(); }
 
 } // namespace Ostrevan::Samples

@@ -5,7 +5,7 @@
 #pragma once
 
 #include "framework/tween/ParametriAnimazione.h"
-#include "runtime/object/Component.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Samples {
 

@@ -1,9 +1,6 @@
 #include "frames/TestGame.h"
-#include "framework/transition/Transizione.h"
 #include "framework/tween/CurvaAnimazione.h"
-#include "runtime/ui/Label.h"
-
-#include <gtest/gtest.h>
+#include "games/common/Game.h"
 
 using Ostrevan::Brisolas::Game::TestGame;
 

@@ -1,8 +1,5 @@
 #include "games/samples/showcase/Walker.h"
 
-#include "framework/shake/Shaker.h"
-#include "framework/sound/AudioManager.h"
-#include "runtime/object/World.h"
 #include "runtime/ui/Element.h"
 
 namespace Ostrevan::Samples {

@@ -1,10 +1,7 @@
 // A figure that a joystick leads through its parent's rectangle. Running into a wall shakes the ground.
 #pragma once
 
-#include "runtime/object/Component.h"
-#include "runtime/sound/SoundClip.h"
-
-class Shaker;
+#include "games/common/Game.h"
 
 namespace Ostrevan::Samples {
 

@@ -1,8 +1,5 @@
 #include "games/samples/turns/TurnsController.h"
 
-#include "framework/joystick/JoystickMobile.h"
-#include "runtime/object/Describe.h"
-
 namespace Ostrevan::Samples {
 
 DESCRIBE(TurnsController, LevelController) { FIELDS(rounds); }

@@ -2,11 +2,9 @@
 // and after some rounds the highest sum wins.
 #pragma once
 
-#include "frames/LevelController.h"
+#include "games/common/Game.h"
 
 namespace Ostrevan::Samples {
-
-using namespace Shared::NPlayers;
 
 class TurnsController : public LevelController {
 public:

@@ -1,0 +1,146 @@
+// check_game ID [--brief]: what every game must stand, played through the real app by the game's hands.
+// ctest runs it for each game of the catalogue.
+#include "app/Driver.h"
+#include "app/TestApp.h"
+#include "frames/GameInfo.h"
+#include "frames/GameView.h"
+#include "runtime/physics/Physics.h"
+
+#include <iostream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+using Ostrevan::Brisolas::Main::GameInfo;
+using namespace Ostrevan::Shared::NPlayers;
+
+namespace {
+
+void Require(bool holds, const std::string& otherwise) {
+    if (!holds) throw std::runtime_error(otherwise);
+}
+
+// ---- Whole matches ----
+
+struct Outcome {
+    std::string hash;
+    float seconds;
+};
+
+// Up to the medals. Tells how `drive` plays the same match, for when it fails.
+Outcome PlayMatch(const GameInfo& game, int players, int seed, int fps = 60) {
+    const std::vector<std::string> arguments = {"--game",    game.id,
+                                                "--players", std::to_string(players),
+                                                "--seed",    std::to_string(seed),
+                                                "--fps",     std::to_string(fps),
+                                                "--max",     "1800",
+                                                "--monkey"};
+    std::cout << "drive";
+    for (const std::string& argument : arguments) std::cout << ' ' << argument;
+    std::cout << std::endl;
+
+    std::stringstream journal;
+    const bool isFine = Driver(DriveOptions::Parse(arguments), journal).Run();
+    std::string last, errors;
+    for (std::string line; std::getline(journal, line); last = line) {
+        const bool isError =
+            line.find(R"("level":"Error")") != line.npos || line.find(R"("level":"Exception")") != line.npos;
+        if (isError && errors.size() < 2000) errors += line + '\n';
+    }
+    Require(isFine, "It does not reach the medals without an error:\n" + errors + last);
+    const auto summary = nlohmann::json::parse(last);
+    return {summary.at("hash"), summary.at("t")};
+}
+
+// ---- Leaving and starting again ----
+
+// What a game may change, and the next one must not inherit.
+auto Settings() { return std::tuple(TheWorld().clock.scale, TheWorld().clock.physicsStep, physics->gravity); }
+
+int ObjectCount() {
+    int count = 0;
+    TheWorld().Root().EachInTree([&](Object&) { ++count; });
+    return count;
+}
+
+std::vector<std::pair<Player, long long>> AllScores() {
+    GameView& view = **GameView::instance;
+    return view.scores().GetPlayersScore(view.GetPlayersPlaying(), false);
+}
+
+void LeaveAndStartAgain(const GameInfo& game, int players, int seed, float latest) {
+    TestApp app(game.id);
+    app.world.random.Seed(seed);
+    Random moments(seed);
+    const auto start = [&] {
+        Require(app.Start(game.id, std::to_string(players)), "It does not start:\n" + app.errors);
+        return std::tuple(Settings(), AllScores(), GameView::instance->finished());
+    };
+    const auto leave = [&] {
+        const float seconds = moments.Float(0, latest);
+        std::cout << "leave after " << seconds << " s, players " << players << std::endl;
+        const double end = app.world.clock.unscaledNow + seconds;
+        const auto hasEnded = [&] {
+            return app.road.RunningGame().empty() || GameView::instance->finished();
+        };
+        app.PlayUntil([&] { return app.world.clock.unscaledNow >= end || hasEnded(); });
+        if (!hasEnded()) GameView::instance->Exit();
+        Require(app.ComeBack(), "The games list does not come back:\n" + app.errors);
+        return ObjectCount();
+    };
+
+    const auto fresh = start();
+    const int objects = leave();
+    for (int again = 0; again < 2; ++again) {
+        Require(start() == fresh, "Started again, its scores, time scale, physics step or gravity differ");
+        Require(leave() == objects, "It leaves objects behind: make them below the game's own");
+    }
+    Require(app.errors.empty(), "It logs errors:\n" + app.errors);
+}
+
+// ---- All of it ----
+
+GameInfo RecordOf(const std::string& id) {
+    World world;
+    const GameInfo* game = Ostrevan::Brisolas::Main::gameCatalogue->Find(id);
+    Require(game, "There is no game '" + id + "' in this build");
+    return *game;
+}
+
+// Briefly, for the sanitizers' slow builds, it is one match and the leaving.
+void Check(const GameInfo& game, bool isBrief) {
+    std::vector<int> counts = {1, 2, 3, 4, TEAM_MATCH};
+    std::erase_if(counts, [&](int players) { return !game.Supports(players); });
+    Require(!counts.empty(), "It supports no count of players");
+    const int fewest = counts.front(), most = counts.back();
+    if (game.testSeeds.empty()) return LeaveAndStartAgain(game, most, 1, 20);
+
+    const int seed = game.testSeeds.front();
+    const Outcome first = PlayMatch(game, fewest, seed);
+    LeaveAndStartAgain(game, most, seed, std::min(first.seconds, 60.0f));
+    if (isBrief) return;
+
+    Require(PlayMatch(game, fewest, seed).hash == first.hash,
+            "The same seed gives another hash: look for statics, the wall clock, and orders by address");
+    for (const int players : counts)
+        for (const int other : game.testSeeds)
+            if (players != fewest || other != seed) PlayMatch(game, players, other);
+    PlayMatch(game, fewest, seed, 30);
+    PlayMatch(game, most, seed, 120);
+}
+
+} // namespace
+
+int main(int count, char** values) {
+    const bool isBrief = count == 3 && values[2] == std::string_view("--brief");
+    if (count != 2 + isBrief || values[1][0] == '-') {
+        std::cerr << "check_game ID [--brief]\n";
+        return 2;
+    }
+    try {
+        Check(RecordOf(values[1]), isBrief);
+    } catch (const std::exception& failure) {
+        std::cout << "FAILED. " << failure.what() << '\n';
+        return 1;
+    }
+    std::cout << values[1] << " passes\n";
+}
