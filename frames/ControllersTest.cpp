@@ -131,6 +131,18 @@ TEST(ControllerLivello, FinishesOnceHoweverItIsAsked) {
     }
 }
 
+TEST(ControllerLivello, TheDelayedVictoryComesUnlessTheGameIsGone) {
+    for (const bool isGone : {false, true}) {
+        Rules<ControllerLivello> game(2, 3);
+        game.rules.GameFinished(1);
+        isGone ? game.game.Destroy() : game.game.SetActive(false);
+        game.RunFor(0.9f);
+        EXPECT_EQ(game.host.victories, 0);
+        game.RunFor(0.2f);
+        EXPECT_EQ(game.host.victories, isGone ? 0 : 1);
+    }
+}
+
 TEST(ControllerLivello, LosingTheLastPointNeedNotEndTheGame) {
     Rules<ControllerLivello> game(3, 9);
     std::vector<Giocatore> told;
