@@ -1,0 +1,180 @@
+#include "framework/touch/Draggable.h"
+
+#include "runtime/object/Describe.h"
+#include "runtime/physics/Body.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/physics/Physics.h"
+
+DESCRIBE(Draggable, Component) {
+    FIELDS(dimensione, modalita, telecamera, usaPianoOrthographic);
+    FIELDS(layerMaskCollider, distanzaRaycast, bloccaRaycastSuCertiLayerMask, layerMaskBloccaRaycast);
+    FIELDS(limitaDistanzaMassimaVincolo, opzioniDistanzaMassima, centerOfMass, usaOffset);
+    FIELDS(vincoliMassimiSuOggetto, ignoraKinematic, potenza, forzaMassimaPerVincolo, tipoForza2D);
+    FIELDS(opzioniCorpoPreso, modificatorePotenzaThrow, eventoOnBeginDrag, eventoOnEndDrag);
+    OPERATIONS(OnPress, OnKeep, OnRelease, DistruggiTuttiVincoli);
+}
+
+// ---- The body ----
+
+void Draggable::OnStarted() {
+    if (!telecamera) telecamera = Camera::Main();
+    corpo2D_ = object.Get<Body>();
+    if (!corpo2D_) return PlatformLog(LogLevel::Error, "DRAGGABLE: " + object.name + " has no rigid body");
+    dimensione = Dimensioni::Dimensione2D;
+    opzioniCorpoIniziali = OpzioniCorpo::Di(*corpo2D_);
+}
+
+Draggable::OpzioniCorpo Draggable::OpzioniCorpo::Di(const Body& corpo) {
+    return {corpo.drag, corpo.angularDrag};
+}
+
+void Draggable::ApplicaOpzioniCorpo(OpzioniCorpo opzioni) {
+    if (!corpo2D_) return;
+    corpo2D_->drag = opzioni.drag;
+    corpo2D_->angularDrag = opzioni.angularDrag;
+}
+
+bool Draggable::IsAfferrabile() const {
+    return corpo2D_ && !(ignoraKinematic && corpo2D_->kind == BodyKind::Kinematic);
+}
+
+std::optional<Vec3> Draggable::Colpisci(const Ray& raggio, LayerMask layers) const {
+    const Found<Collider*> hits = physics->Under(raggio.origin, raggio.direction, layers);
+    if (hits.empty()) return {};
+    const float distanza = (hits[0]->object.Position().z - raggio.origin.z) / raggio.direction.z;
+    if (distanza > distanzaRaycast) return {};
+    return Vec3(raggio.At(distanza).xy());
+}
+
+void Draggable::Tira(Vec3 forza, Vec3 anchor) {
+    if (!corpo2D_) return;
+    const bool isImpulso = tipoForza2D == TipoForza2D::Impulse;
+    if (centerOfMass && usaOffset)
+        isImpulso ? corpo2D_->Kick(forza.xy()) : corpo2D_->Push(forza.xy());
+    else
+        isImpulso ? corpo2D_->KickAt(forza.xy(), anchor.xy()) : corpo2D_->PushAt(forza.xy(), anchor.xy());
+}
+
+void Draggable::Lancia() {
+    if (corpo2D_) corpo2D_->velocity *= modificatorePotenzaThrow;
+}
+
+// ---- Fingers ----
+
+void Draggable::OnPress(ToccoRef tocco) {
+    LasciaTocchiFiniti();
+    if (!IsActive() || !telecamera || !IsAfferrabile() || numeroVincoli() >= vincoliMassimiSuOggetto) return;
+    if (listaVincoli.empty()) {
+        ApplicaOpzioniCorpo(opzioniCorpoPreso);
+        eventoOnBeginDrag.Invoke(tocco);
+    }
+    CreaVincolo(tocco);
+}
+
+void Draggable::OnKeep(ToccoRef tocco) {
+    Vincolo* vincolo = TrovaVincoloConToccoAssociato(tocco);
+    if (!vincolo || !telecamera) return;
+    Ray raggio = RaggioDelTocco(*tocco);
+    if (usaPianoOrthographic) {
+        const auto& [normale, distanza] = vincolo->pianoOrthographic;
+        const float verso = Dot(raggio.direction, normale);
+        const float t = std::abs(verso) < 1e-6f ? 0 : (-Dot(raggio.origin, normale) - distanza) / verso;
+        distanzaDallOggettoNonProiettatoSulNearClipPlane = t;
+        raggio = {PuntoProiettatoSulPianoDellaCamera(raggio.At(t)), telecamera->object.Forward()};
+    }
+    vincolo->anchor = Anchor(*vincolo);
+    if (IsCameraPlaneMode()) return vincolo->SetPosizione(raggio.At(distanzaDallOggetto));
+    if (bloccaRaycastSuCertiLayerMask && Colpisci(raggio, layerMaskBloccaRaycast)) return;
+    if (const auto punto = Colpisci(raggio, layerMaskCollider)) vincolo->SetPosizione(*punto);
+}
+
+void Draggable::OnRelease(ToccoRef tocco) {
+    if (!TrovaVincoloConToccoAssociato(tocco)) return;
+    DistruggiVincolo(tocco);
+    LasciaTocchiFiniti();
+    if (!listaVincoli.empty()) return;
+    ApplicaOpzioniCorpo(opzioniCorpoIniziali);
+    Lancia();
+    eventoOnEndDrag.Invoke(tocco);
+}
+
+// A cancelled finger ends without a release.
+void Draggable::LasciaTocchiFiniti() {
+    const auto isFinito = [](const Vincolo& vincolo) { return vincolo.tocco->tempoFineTocco > 0; };
+    if (std::erase_if(listaVincoli, isFinito) > 0 && listaVincoli.empty())
+        ApplicaOpzioniCorpo(opzioniCorpoIniziali);
+}
+
+void Draggable::OnDisabled() {
+    if (!listaVincoli.empty()) ApplicaOpzioniCorpo(opzioniCorpoIniziali);
+    DistruggiTuttiVincoli();
+}
+
+// ---- Springs ----
+
+Draggable::Vincolo& Draggable::CreaVincolo(const ToccoRef& tocco) {
+    const Vec3 presa = tocco->posizioneWorld;
+    Vincolo& vincolo = listaVincoli.emplace_back(Vincolo{.owner = this,
+                                                         .tocco = tocco,
+                                                         .fingerIdTocco = tocco->fingerId,
+                                                         .posizione = presa,
+                                                         .posizioneIniziale = object.PointToLocal(presa)});
+    vincolo.anchor = Anchor(vincolo);
+    if (IsCameraPlaneMode()) distanzaDallOggetto = DistanzaDallOggettoAllaCamera(tocco, usaPianoOrthographic);
+    if (usaPianoOrthographic) vincolo.pianoOrthographic = PianoPer(presa);
+    return vincolo;
+}
+
+Draggable::Vincolo* Draggable::TrovaVincoloConToccoAssociato(const ToccoRef& tocco) {
+    const auto vincolo = std::ranges::find(listaVincoli, tocco, &Vincolo::tocco);
+    return vincolo == listaVincoli.end() ? nullptr : &*vincolo;
+}
+
+void Draggable::DistruggiVincolo(const ToccoRef& tocco) {
+    std::erase_if(listaVincoli, [tocco](const Vincolo& vincolo) { return vincolo.tocco == tocco; });
+}
+
+void Draggable::Vincolo::SetPosizione(Vec3 target) {
+    posizione = target;
+    if (!owner->limitaDistanzaMassimaVincolo) return;
+    const auto& [massima, suUnPiano, asse] = owner->opzioniDistanzaMassima;
+    posizione = MoveTowards(anchor, target, massima);
+    if (!suUnPiano || !owner->IsTriggerColliderMode()) return;
+    using RastelFramework::AzzeraAsse;
+    posizione = AzzeraAsse(posizione, asse) + (target - AzzeraAsse(target, asse));
+}
+
+void Draggable::OnPhysicsStep() {
+    LasciaTocchiFiniti();
+    for (Vincolo& vincolo : listaVincoli) {
+        vincolo.anchor = Anchor(vincolo); // OnKeep saw the interpolated pose, which lags
+        const Vec3 forza = (vincolo.posizione - vincolo.anchor) * potenza;
+        Tira(ClampLength(forza, forzaMassimaPerVincolo), vincolo.anchor);
+    }
+}
+
+Vec3 Draggable::Anchor(const Vincolo& vincolo) const {
+    return TiraIlCentro() ? object.Position() : object.PointToWorld(vincolo.posizioneIniziale);
+}
+
+// ---- The camera ----
+
+Ray Draggable::RaggioDelTocco(const Tocco& tocco) const {
+    return telecamera->ScreenRay(telecamera->ViewportToScreen(tocco.posizioneScreen).xy());
+}
+
+Draggable::Piano Draggable::PianoPer(Vec3 punto) const {
+    const Vec3 normale = -telecamera->object.Forward();
+    return {normale, -Dot(normale, punto)};
+}
+
+float Draggable::DistanzaDallOggettoAllaCamera(const ToccoRef& tocco, bool usaPiano) const {
+    const Vec3 da =
+        usaPiano ? PuntoProiettatoSulPianoDellaCamera(tocco->posizioneWorld) : RaggioDelTocco(*tocco).origin;
+    return Distance(da, TiraIlCentro() ? object.Position() : tocco->posizioneWorld);
+}
+
+Vec3 Draggable::PuntoProiettatoSulPianoDellaCamera(Vec3 punto) const {
+    const Vec3 avanti = telecamera->object.Forward();
+    return punto + avanti * (telecamera->nearest - Dot(punto - telecamera->object.Position(), avanti));
+}
