@@ -2,6 +2,7 @@
 
 #include "runtime/object/Describe.h"
 #include "runtime/object/ObjectTree.h"
+#include "runtime/object/Pose.h"
 #include "runtime/object/World.h"
 
 Object::Object(std::string name) : name(std::move(name)) {}
@@ -40,12 +41,24 @@ bool Object::IsBelow(const Object& ancestor) const {
     return false;
 }
 
+// Top down, as each pose rests on those above it.
+static void ShowTruePoses(Object* object) {
+    if (!object) return;
+    ShowTruePoses(object->Parent());
+    if (auto* pose = object->Get<InterpolatedPose>()) pose->ShowTruePose(true);
+}
+
 void Object::SetParent(Object* parent, Keep keep) {
     Object& next = parent ? *parent : TheWorld().Root();
     if (!isLive_ || &next == parent_) return;
     if (!next.isLive_) return Destroy(); // it goes where its parent has gone
     if (&next == this || next.IsBelow(*this))
         throw std::logic_error("An object cannot stand below itself: " + name);
+    if (auto* pose = Get<InterpolatedPose>()) {
+        ShowTruePoses(Parent());
+        pose->ShowTruePose(false);
+        ShowTruePoses(parent);
+    }
     const Vec3 position = Position(), scale = WorldScale();
     const Quat rotation = Rotation();
 
@@ -150,11 +163,36 @@ Object& Object::Copy(Object* parent, Vec3 position, Quat rotation) {
     std::unique_ptr<Object> copy = ObjectTree::Copy(*this);
     // The pose stands before the first step runs.
     copy->position_ = above.PointToLocal(position);
-    copy->rotation_ = above.Rotation().Inverse() * rotation;
+    copy->rotation_ = RotationToLocal(&above, rotation);
     return ObjectTree::BringToLife(above, std::move(copy));
 }
 
 // ---- Pose ----
+
+Vec3 MirrorOf(const Object& object) {
+    Vec3 mirror(1, 1, 1);
+    for (const Object* at = &object; at; at = at->Parent()) {
+        const Vec3 scale = at->LocalScale();
+        if (scale.x < 0) mirror.x = -mirror.x;
+        if (scale.y < 0) mirror.y = -mirror.y;
+        if (scale.z < 0) mirror.z = -mirror.z;
+    }
+    return mirror;
+}
+
+static Quat Mirrored(Quat turn, const Object& parent) {
+    if (turn.x == 0 && turn.y == 0 && turn.z == 0) return turn;
+    const Vec3 m = MirrorOf(parent);
+    return {turn.x * m.y * m.z, turn.y * m.x * m.z, turn.z * m.x * m.y, turn.w};
+}
+
+Quat RotationToWorld(const Object* parent, Quat local) {
+    return parent ? parent->Rotation() * Mirrored(local, *parent) : local;
+}
+
+Quat RotationToLocal(const Object* parent, Quat world) {
+    return parent ? Mirrored(parent->Rotation().Inverse() * world, *parent) : world;
+}
 
 void Object::MarkMoved() {
     ++poseVersion_;
@@ -167,7 +205,7 @@ void Object::UpdateWorldPose() const {
     const Affine local = Affine::At(position_, rotation_, scale_);
     if (parent_) {
         world_ = parent_->ToWorld() * local;
-        worldRotation_ = parent_->worldRotation_ * rotation_;
+        worldRotation_ = parent_->worldRotation_ * Mirrored(rotation_, *parent_);
     } else {
         world_ = local;
         worldRotation_ = rotation_;
@@ -206,5 +244,5 @@ void Object::SetPosition(Vec3 position) {
 }
 
 void Object::SetRotation(Quat rotation) {
-    SetLocalRotation(Parent() ? parent_->Rotation().Inverse() * rotation : rotation);
+    SetLocalRotation(RotationToLocal(Parent(), rotation));
 }

@@ -228,7 +228,7 @@ void Body::TakePose() {
     RememberParent();
 
     const Vec3 place = parent_ ? parent_->PointToWorld(true_.position) : true_.position;
-    const Quat rotation = parent_ ? parent_->Rotation() * true_.rotation : true_.rotation;
+    const Quat rotation = RotationToWorld(parent_, true_.rotation);
     const Vec3 right = rotation * Vec3(1, 0, 0);
     const float turn = DeltaAngle(angle_ * RadiansToDegrees, std::atan2(right.y, right.x) * RadiansToDegrees);
     if (!std::isfinite(place.x + place.y + turn)) return;
@@ -372,4 +372,11 @@ void Body::ShowTruth() {
     stamp_ = Stamp();
     shown_ = true_;
     RememberParent();
+}
+
+void Body::ShowTruePose(bool goOn) {
+    if (!isShifted_) return;
+    TakePose();
+    ShowTruth();
+    if (!goOn) moving_ = false;
 }

@@ -8,6 +8,7 @@
 
 #include "runtime/base/EnumNames.h"
 #include "runtime/object/Component.h"
+#include "runtime/object/Pose.h"
 
 class b2Body;
 class b2Joint;
@@ -18,7 +19,7 @@ struct Simulation;
 enum class BodyKind { Dynamic, Kinematic, Static };
 ENUM_NAMES(BodyKind, Dynamic, Kinematic, Static)
 
-class Body final : public Component {
+class Body final : public Component, public InterpolatedPose {
 public:
     BodyKind kind = BodyKind::Dynamic;
     Vec2 velocity;
@@ -28,8 +29,8 @@ public:
     float drag = 0, angularDrag = 0.05f;
     float gravityScale = 1;
     bool freezeX = false, freezeY = false, freezeRotation = false;
-    // Continuous collision detection: never tunnels through other dynamic bodies, however fast; nothing
-    // passes through what stands still.
+    // Continuous collision detection: never tunnels through other dynamic bodies or skips a trigger, however
+    // fast; nothing passes through what stands still.
     bool continuous = false;
     // Interpolated between the last two steps, so that it moves evenly at any refresh rate.
     bool smooth = true;
@@ -78,6 +79,7 @@ private:
     void AfterStep(float seconds);
     void ShowBetween(float t);
     void ShowTruth();
+    void ShowTruePose(bool goOn) override;
 
     void TakePose();
     void TakeMass();
@@ -86,6 +88,8 @@ private:
     void RememberParent();
     void Write(Vec2 position, Quat turn);
     Vec2 Center();
+    // How far the solver has moved it in the last step.
+    Vec2 LastWay() const { return moving_ ? position_ - positionBefore_ : Vec2(); }
     // A place, as the object is drawn, in the plane of the body.
     Vec2 PointToOwn(Vec2 worldPoint) const;
     static Vec2 DirectionOf(const Object& object);

@@ -128,16 +128,35 @@ void ContactTracker::Look(Collider& collider) {
     } gather{near_, triggers_, simulation_.world.GetContactManager().m_broadPhase,
              IsDynamicSolid(*collider.host_, collider.settings_.isTrigger)};
     near_.clear();
-    const b2AABB box = BoxOf(collider.shapes_, *collider.host_);
+    b2AABB box = BoxOf(collider.shapes_, *collider.host_);
+    const Vec2 way = collider.body_ && collider.body_->continuous ? collider.body_->LastWay() : Vec2();
+    box.Combine({box.lowerBound - ToSolver(way), box.upperBound - ToSolver(way)});
     gather.onlyTriggers ? triggers_.Query(&gather, box) : gather.all.Query(&gather, box);
 
     for (Collider* other : near_) {
         if (!AreOurs(collider, *other)) continue;
         const Pair* known = FindPair(&collider, other);
-        if ((known && known->overlaps) || !DoOverlap(collider, *other)) continue;
-        PairOf(collider, *other).overlaps = true;
-        Simulation::WakeAround(*other->host_);
+        if (known && known->overlaps) continue;
+        if (DoOverlap(collider, *other)) {
+            PairOf(collider, *other).overlaps = true;
+            Simulation::WakeAround(*other->host_);
+        } else if (!known && way != Vec2()) {
+            Sweep(collider, way, *other);
+        }
     }
+}
+
+// What a continuous body has passed within one step begins in this step and ends in the next.
+void ContactTracker::Sweep(Collider& collider, Vec2 way, Collider& other) {
+    if (!simulation_.MayMeet(collider, other)) return;
+    if (other.body_) way -= other.body_->LastWay();
+    const std::optional<CastHit> hit = WhereTheyMetOnTheWay(collider.shapes_, way, other.shapes_);
+    if (!hit) return;
+    Pair& pair = PairOf(collider, other);
+    pair.hasMet = true;
+    pair.impact = ImpactOf(*pair.a, *pair.b);
+    pair.impact.point = hit->point;
+    pair.impact.normal = pair.a == &collider ? hit->normal : -hit->normal;
 }
 
 // ---- Callbacks ----

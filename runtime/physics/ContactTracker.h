@@ -61,6 +61,7 @@ private:
     static bool AreOurs(const Collider& a, const Collider& b);
     bool DoOverlap(const Collider& a, const Collider& b) const;
     void Look(Collider& collider);
+    void Sweep(Collider& collider, Vec2 way, Collider& other);
     unsigned CallbackMask(Collider& collider) const;
     bool IsHeard(const Pair& pair, Kind kind) const;
     void Gather(std::vector<Event>& events, const Pair& pair);

@@ -10,6 +10,9 @@ DESCRIBE(Joint, Component) {
 DESCRIBE(HingeJoint, Joint) {}
 DESCRIBE(SliderJoint, Joint) { FIELDS(direction); }
 
+// Well above the rounding noise of a pose.
+static constexpr float AnchorTolerance = 1e-3f;
+
 void Joint::OnEnabled() { physics->simulation_->joints.push_back(this); }
 
 void Joint::OnDisabled() {
@@ -31,20 +34,42 @@ void Joint::Sync(Simulation& simulation) {
     const bool hasSpring = spring > 0;
     if (solver_ && (solver_->GetBodyA() != from || solver_->GetBodyB() != to || hasSpring != !!solverSpring_))
         Drop(simulation);
-    if (solver_ || !from || !to || from == to) return;
+    if (!from || !to || from == to) return;
 
     const Vec2 point = body->PointToOwn(object.PointToWorld(anchor).xy());
+    const Vec3 axes = MirrorOf(object);
+    const float mirror = axes.x * axes.y, angle = to->GetAngle() - from->GetAngle();
     if (!hasZero_ || other.Raw() != zeroWith_.Raw()) {
+        zeroScale_ = other ? other->object.WorldScale().xy() : Vec2(1, 1);
+        if (zeroScale_.x == 0 || zeroScale_.y == 0) return; // it has no pose until it grows
         hasZero_ = true;
         zeroWith_ = other;
         zeroAnchor_ = FromSolver(from->GetLocalPoint(to->GetWorldPoint(ToSolver(point))));
-        zeroAngle_ = to->GetAngle() - from->GetAngle();
+        zeroAngle_ = angle;
+        mirror_ = mirror;
     }
-    const Ends ends = {*from, *to, zeroAnchor_, point};
+    const Ends ends = {*from, *to, zeroAnchor_ * OtherGrowth(), point};
+    if (solver_ && mirror == mirror_ && Distance(ends.fromAnchor, fromAnchor_) < AnchorTolerance &&
+        Distance(ends.toAnchor, toAnchor_) < AnchorTolerance)
+        return;
+
+    // The solver cannot move a joint's anchors, so it gets a new joint.
+    Drop(simulation);
+    fromAnchor_ = ends.fromAnchor;
+    toAnchor_ = ends.toAnchor;
+    // Mirrored anew, each body has taken the short way to its new angle: whole turns may lie between.
+    if (std::exchange(mirror_, mirror) != mirror)
+        zeroAngle_ = angle - std::remainder(angle + zeroAngle_, 2 * Pi);
     solver_ = Make(ends);
     if (hasSpring) solverSpring_ = MakeSpring(ends);
     for (b2Joint* joint : {solver_, solverSpring_})
         if (joint) joint->GetUserData().pointer = reinterpret_cast<std::uintptr_t>(this);
+}
+
+Vec2 Joint::OtherGrowth() const {
+    if (!other) return {1, 1};
+    const Vec3 scale = other->object.WorldScale();
+    return {scale.x / zeroScale_.x, scale.y / zeroScale_.y};
 }
 
 void Joint::BeforeStep() {
@@ -73,7 +98,7 @@ static void SetSpring(auto& joint, float mass, float frequency, float damping) {
 // ---- Hinge ----
 
 float HingeJoint::Value() const {
-    return solver_ ? static_cast<b2RevoluteJoint*>(solver_)->GetJointAngle() * RadiansToDegrees : 0;
+    return solver_ ? static_cast<b2RevoluteJoint*>(solver_)->GetJointAngle() * RadiansToDegrees * mirror_ : 0;
 }
 
 b2Joint* HingeJoint::Make(const Ends& ends) {
@@ -98,9 +123,11 @@ static float InertiaAbout(const b2Body& body, b2Vec2 point) {
 void HingeJoint::Adjust() {
     auto& joint = *static_cast<b2RevoluteJoint*>(solver_);
     joint.EnableLimit(limited);
-    joint.SetLimits(std::min(lower, upper) * DegreesToRadians, std::max(lower, upper) * DegreesToRadians);
+    const float toSolver = DegreesToRadians * mirror_;
+    const auto [least, most] = std::minmax({lower * toSolver, upper * toSolver});
+    joint.SetLimits(least, most);
     joint.EnableMotor(motorStrength > 0);
-    joint.SetMotorSpeed(motorSpeed * DegreesToRadians);
+    joint.SetMotorSpeed(motorSpeed * toSolver);
     joint.SetMaxMotorTorque(motorStrength);
     if (!solverSpring_) return;
     const float inertia = Together(InertiaAbout(*joint.GetBodyA(), joint.GetLocalAnchorA()),
@@ -115,18 +142,18 @@ float SliderJoint::Value() const {
 }
 
 b2Joint* SliderJoint::Make(const Ends& ends) {
-    if (zeroAxis_ == Vec2())
-        zeroAxis_ = FromSolver(
-            ends.from.GetLocalVector(ends.to.GetWorldVector(ToSolver(Rotated({1, 0}, direction)))));
+    const Vec2 along = Rotated({1, 0}, direction) * MirrorOf(object).xy();
+    const Quat turn = Body::Above(object)->object.Rotation().Inverse() * object.Rotation();
+    axis_ = Rotated((turn * along).xy(), zeroAngle_ * RadiansToDegrees);
     auto definition = Between<b2PrismaticJointDef>(*this, ends);
-    definition.localAxisA = ToSolver(zeroAxis_);
+    definition.localAxisA = ToSolver(axis_);
     definition.referenceAngle = zeroAngle_;
     return ends.to.GetWorld()->CreateJoint(&definition);
 }
 
 b2Joint* SliderJoint::MakeSpring(const Ends& ends) {
     auto definition = Between<b2WheelJointDef>(*this, ends);
-    definition.localAxisA = ToSolver(zeroAxis_);
+    definition.localAxisA = ToSolver(axis_);
     definition.stiffness = 1;
     return ends.to.GetWorld()->CreateJoint(&definition);
 }

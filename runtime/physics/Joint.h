@@ -2,7 +2,8 @@
 //
 //   HingeJoint: {other: Body, anchor: [0, 0.5], limited: true, lower: -30, upper: 60}
 //
-// The pose in which the two stand when the joint is first switched on is its zero.
+// The pose in which the two stand when the joint is first switched on is its zero. Anchors follow
+// their objects' scale. On a mirrored object, limits, motor, direction and Value are mirrored with it.
 #pragma once
 
 #include "runtime/physics/Body.h"
@@ -44,11 +45,18 @@ protected:
     void BeforeStep();
     void Drop(Simulation& simulation);
 
+    // How the other body has been scaled since the zero pose.
+    Vec2 OtherGrowth() const;
+
     b2Joint *solver_ = nullptr, *solverSpring_ = nullptr;
-    // The zero pose, taken once: the anchor on the other body and the angle between the two.
+    // As the solver's joint was made.
+    Vec2 fromAnchor_, toAnchor_;
+    float mirror_ = 1; // -1 on a mirrored object
+
+    // The zero pose, taken once: the anchor on the other body, that one's scale, and the angle between the two.
     bool hasZero_ = false;
     Ref<Body> zeroWith_;
-    Vec2 zeroAnchor_;
+    Vec2 zeroAnchor_, zeroScale_;
     float zeroAngle_ = 0;
 };
 
@@ -76,5 +84,5 @@ protected:
     void Adjust() override;
 
 private:
-    Vec2 zeroAxis_;
+    Vec2 axis_; // in the other body's plane
 };

@@ -8,6 +8,7 @@ Physics::~Physics() = default;
 void Physics::ResetSettings() {
     gravity = {0, -9.81f};
     bounceThreshold = 1;
+    subSteps = 1;
 }
 
 void Physics::Ignore(Collider& a, Collider& b, bool ignore) { simulation_->Ignore(a, b, ignore); }
@@ -59,39 +60,13 @@ bool HitByRay(const b2Fixture& shape, b2Vec2 from, b2Vec2 direction, float lengt
     return true;
 }
 
-// Flies on by the distance that is surely free, until there is none left.
 bool HitByProbe(const b2Fixture& shape, const Probe& probe, b2Vec2 from, b2Vec2 direction, float length,
                 RayHit& hit) {
-    constexpr float touching = 1e-4f;
-    b2DistanceInput input;
-    input.proxyA = TrueShape(shape);
-    input.proxyB.Set(probe.corners, probe.count, probe.radius);
-    input.transformA = shape.GetBody()->GetTransform();
-    input.transformB.q.SetIdentity();
-    input.useRadii = true;
-    float way = 0;
-    b2Vec2 normal = -direction;
-    for (int round = 0; round < 50; ++round) {
-        input.transformB.p = from + way * direction;
-        b2SimplexCache cache;
-        cache.count = 0;
-        b2DistanceOutput output;
-        b2Distance(&output, &cache, &input);
-        const bool isOver = output.distance < (round == 0 ? 1e-6f : touching);
-        if (!isOver) {
-            normal = (1 / output.distance) * (output.pointB - output.pointA);
-            const float approach = -b2Dot(normal, direction);
-            if (approach <= 0) return false;
-            way += output.distance / approach;
-            if (way > length) return false;
-            continue;
-        }
-        hit.distance = way;
-        hit.normal = FromSolver(normal);
-        hit.point = FromSolver(output.pointA);
-        return true;
-    }
-    return false;
+    b2DistanceProxy moving;
+    moving.Set(probe.corners, probe.count, probe.radius);
+    const std::optional<CastHit> cast = CastAt(shape, moving, {from, b2Rot(0)}, direction, length);
+    if (cast) hit = {nullptr, cast->point, cast->normal, cast->distance};
+    return cast.has_value();
 }
 } // namespace
 

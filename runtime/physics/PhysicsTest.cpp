@@ -435,7 +435,138 @@ TEST_F(PhysicsTest, JointsHoldAndSpringBack) {
     EXPECT_GT(door.Position().x, 4);
 }
 
+// A limp arm with a slider for a hand swings down beside its mirror image.
+TEST_F(PhysicsTest, BelowAMirrorEverythingIsItsMirrorImage) {
+    physics->gravity = {0, -10};
+    struct Arm {
+        Object& root;
+        HingeJoint& hinge;
+        SliderJoint& slider;
+    };
+    const auto make = [](float side) {
+        Object& root = Object::Create("root");
+        root.SetLocalScale({side, 1, 1});
+        const auto part = [](Object& parent, Vec2 at, float degrees) -> Object& {
+            Object& object = Object::Create("part", &parent);
+            object.SetLocalPosition(at);
+            object.SetLocalEuler({0, 0, degrees});
+            object.Add<BoxCollider>().collidesWith = {};
+            object.Add<Body>();
+            return object;
+        };
+        Object& shoulder = part(root, {2, 0}, 10);
+        shoulder.Get<Body>()->kind = BodyKind::Kinematic;
+        HingeJoint& hinge = part(root, {3, 0}, 20).Add<HingeJoint>();
+        SliderJoint& slider = part(hinge.object, {1, 0}, 15).Add<SliderJoint>();
+        hinge.other = shoulder.Get<Body>();
+        slider.other = hinge.object.Get<Body>();
+        hinge.anchor = {-1, 0};
+        hinge.limited = slider.limited = true;
+        hinge.lower = -70;
+        slider.direction = -30;
+        slider.upper = 0.5f;
+        return Arm{root, hinge, slider};
+    };
+    const Arm right = make(1), left = make(-1);
+    const auto expectAlike = [&](float side) {
+        Step(100);
+        EXPECT_NEAR(left.hinge.Value(), -70, 2.5f);
+        EXPECT_NEAR(left.slider.Value(), 0.5f, 0.02f);
+        const Object &hand = left.slider.object, &model = right.slider.object;
+        const Vec3 mirror(side, 1, 1);
+        EXPECT_LT(Distance(hand.Position(), model.Position() * mirror), 0.1f);
+        EXPECT_LT(Distance(hand.Up(), model.Up() * mirror), 0.05f);
+        EXPECT_LT(Distance(hand.Up(), hand.ToWorld().y), 1e-4f); // as it is drawn
+    };
+    expectAlike(-1);
+    left.root.SetLocalScale(1); // turns round
+    expectAlike(1);
+}
+
+TEST_F(PhysicsTest, AnchorsFollowLaterScaling) {
+    physics->gravity = {0, -10};
+    Object& root = Object::Create("root");
+    Body &hook = Box("hook", {0, 0}, &root).Add<Body>(), &lamp = Box("lamp", {0, -2}, &root).Add<Body>();
+    hook.kind = BodyKind::Kinematic;
+    HingeJoint& hinge = lamp.object.Add<HingeJoint>();
+    hinge.other = hook;
+    hinge.anchor = {0, 1};
+    Step(5);
+    root.SetLocalScale(2);
+    Step(50);
+    EXPECT_LT(Distance(lamp.Position(), {0, -4}), 0.02f);
+}
+
+TEST_F(PhysicsTest, SubStepsStiffenAChainAndLeaveForcesAlone) {
+    const auto worstSag = [&](int subSteps) {
+        physics->ResetSettings();
+        EXPECT_EQ(physics->subSteps, 1);
+        if (subSteps > 1) physics->subSteps = subSteps;
+        Object& chain = Object::Create("chain");
+        Ref<Body> last;
+        for (int i = 0; i < 5; ++i) {
+            Object& link = Box("link", {float(i), 0}, &chain);
+            HingeJoint& hinge = link.Add<HingeJoint>();
+            hinge.other = std::exchange(last, link.Add<Body>());
+            hinge.anchor = {-0.5f, 0};
+            hinge.limited = true;
+        }
+        last->mass = 5;
+        float sag = 0;
+        for (int i = 0; i < 100; ++i) {
+            Step();
+            for (const Object& link : chain.Children()) sag = std::max(sag, std::abs(link.Get<HingeJoint>()->Value()));
+        }
+        chain.DestroyNow();
+        return sag;
+    };
+    EXPECT_GT(worstSag(1), 10);
+    EXPECT_LT(worstSag(10), 3);
+
+    physics->gravity = {};
+    Body& ball = Ball("ball", {});
+    ball.Push({50, 0});
+    Step(2);
+    EXPECT_NEAR(ball.velocity.x, 1, 1e-4f);
+}
+
+TEST_F(PhysicsTest, ContinuousBodiesNeverSkipAThinTrigger) {
+    for (const bool isArrowTheTrigger : {false, true})
+        for (float start = -2; start < -1.4f; start += 0.05f) {
+            Object& line = Box("line", {0, 0});
+            line.Get<BoxCollider>()->size = {0.15f, 4};
+            Body& arrow = Ball("arrow", {start, 0}, 0.05f);
+            (isArrowTheTrigger ? arrow.object : line).Get<Collider>()->isTrigger = true;
+            arrow.continuous = true;
+            arrow.velocity = {30, 0};
+            Vec2 point(9, 9);
+            line.Get<Listener>()->reaction = [&](const Contact& contact) { point = contact.point; };
+            Step(8);
+            EXPECT_EQ(Take(), "line>arrow arrow>line line<arrow arrow<line ") << start;
+            EXPECT_LT(point.Length(), 0.13f);
+            arrow.object.DestroyNow();
+            line.DestroyNow();
+        }
+}
+
 // ---- What is drawn ----
+
+TEST_F(PhysicsTest, ABodyTakesItsTruePoseToANewParent) {
+    Object& trunk = Make("trunk", {0, 3});
+    trunk.SetEuler({0, 0, 40});
+    Body& knife = Ball("knife", {});
+    knife.kind = BodyKind::Kinematic;
+    knife.MoveTo({0, 2});
+    world.Frame(0.025f);
+    ASSERT_LT(knife.object.Position().y, 1.9f);
+    knife.object.SetParent(&trunk);
+    trunk.SetPosition({1, 3});
+    for (int i = 0; i < 5; ++i) {
+        world.Frame(0.01f);
+        EXPECT_LT(Distance(knife.object.Position(), {1, 2}), 1e-4f);
+    }
+    EXPECT_LT(Distance(knife.Position(), {1, 2}), 1e-4f);
+}
 
 TEST_F(PhysicsTest, MotionIsEvenAtAnyRateAndCodeMayMoveTheObjectMeanwhile) {
     Body& body = Ball("ball", {0, 0});

@@ -104,3 +104,40 @@ Meeting WhereTheyMeet(const Shapes& ours, const Shapes& theirs) {
         }
     return meeting;
 }
+
+// Conservative advancement: moves on by the distance that is surely free, until there is none left.
+std::optional<CastHit> CastAt(const b2Fixture& shape, const b2DistanceProxy& moving, b2Transform start,
+                              b2Vec2 direction, float length) {
+    constexpr float touching = 1e-4f;
+    b2DistanceInput input = {TrueShape(shape), moving, shape.GetBody()->GetTransform(), start, true};
+    float way = 0;
+    b2Vec2 normal = -direction;
+    for (int round = 0; round < 50; ++round) {
+        input.transformB.p = start.p + way * direction;
+        b2SimplexCache cache;
+        cache.count = 0;
+        b2DistanceOutput output;
+        b2Distance(&output, &cache, &input);
+        if (output.distance < (round == 0 ? 1e-6f : touching))
+            return CastHit{{FromSolver(output.pointA), FromSolver(normal)}, way};
+        normal = (1 / output.distance) * (output.pointB - output.pointA);
+        const float approach = -b2Dot(normal, direction);
+        if (approach <= 0) return {};
+        way += output.distance / approach;
+        if (way > length) return {};
+    }
+    return {};
+}
+
+std::optional<CastHit> WhereTheyMetOnTheWay(const Shapes& ours, Vec2 way, const Shapes& theirs) {
+    std::optional<CastHit> first;
+    for (const b2Fixture* own : ours)
+        for (const b2Fixture* other : theirs) {
+            if (!own || !other) continue;
+            b2Transform start = own->GetBody()->GetTransform();
+            start.p -= ToSolver(way);
+            const auto hit = CastAt(*other, TrueShape(*own), start, ToSolver(way.Normalized()), way.Length());
+            if (hit && hit->distance > 0 && (!first || hit->distance < first->distance)) first = hit;
+        }
+    return first;
+}

@@ -7,6 +7,7 @@
 #include <box2d/b2_distance.h>
 #include <box2d/box2d.h>
 
+#include <optional>
 #include <vector>
 
 inline b2Vec2 ToSolver(Vec2 v) { return {v.x, v.y}; }
@@ -27,3 +28,13 @@ struct Meeting {
     Vec2 point, normal;
 };
 Meeting WhereTheyMeet(const Shapes& ours, const Shapes& theirs);
+
+// Where something that moves along a straight line, without turning, first touches a shape; at distance 0 if it
+// starts on it.
+struct CastHit : Meeting {
+    float distance = 0;
+};
+std::optional<CastHit> CastAt(const b2Fixture& shape, const b2DistanceProxy& moving, b2Transform start,
+                              b2Vec2 direction, float length);
+// The same for our shapes, which have come `way` to where they are, starting clear of theirs.
+std::optional<CastHit> WhereTheyMetOnTheWay(const Shapes& ours, Vec2 way, const Shapes& theirs);

@@ -5,6 +5,7 @@ static constexpr int VelocityRounds = 8, PositionRounds = 3;
 
 Simulation::Simulation(Physics& physics) : physics(physics), world({0, 0}), contacts(*this) {
     ground = &MakeStatic();
+    world.SetAutoClearForces(false); // they act through all sub-steps
     world.SetContactFilter(this);
     world.SetContactListener(this);
     world.SetDestructionListener(this);
@@ -85,7 +86,9 @@ void Simulation::Step(float seconds) {
     for (Body* body : bodies) body->BeforeStep(seconds);
     for (Joint* joint : joints) joint->BeforeStep();
     ++step;
-    world.Step(seconds, VelocityRounds, PositionRounds);
+    const int subSteps = std::max(physics.subSteps, 1);
+    for (int i = 0; i < subSteps; ++i) world.Step(seconds / float(subSteps), VelocityRounds, PositionRounds);
+    world.ClearForces();
     for (Body* body : bodies) body->AfterStep(seconds);
     contacts.Find();
     contacts.Tell();
