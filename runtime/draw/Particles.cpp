@@ -6,7 +6,7 @@
 
 DESCRIBE(Particles, Renderer) {
     FIELDS(playOnEnable, loop, duration, rate, bursts, emitting, most);
-    FIELDS(source, area, spread, speed, gravity, drag, inWorld);
+    FIELDS(source, area, spread, speed, gravity, drag, drift, inWorld);
     FIELDS(life, size, angle, spin, startColor, colorOverLife, sizeOverLife, form, pictures, alongWay,
            shining);
     OPERATIONS(Play, Stop, Clear, Restart, PlayAlone, StopAlone, Emit);
@@ -63,10 +63,11 @@ void Particles::OnDisabled() {
 void Particles::OnFrame() {
     const float delta = TheWorld().clock.delta;
     const float kept = std::exp(-drag * delta);
+    const Vec3 wind = inWorld || drift == Vec2() ? drift : object.ToWorld().Inverse().Direction(drift);
     std::erase_if(particles_, [&](Particle& p) {
         p.age += delta;
         p.speed = (p.speed + p.gravity * delta) * kept;
-        p.at += p.speed * delta;
+        p.at += (p.speed + wind) * delta;
         p.angle += p.spin * delta;
         return p.age >= p.life;
     });

@@ -29,6 +29,7 @@ struct PhysicsFilter {
     LayerMask layers = {~(1ull << IgnoreRaysLayer)};
     // Leaves out the colliders on this object and below it.
     const Object* except = nullptr;
+    bool triggers = true;
 
     PhysicsFilter() = default;
     PhysicsFilter(LayerMask layers, const Object* except = nullptr) : layers(layers), except(except) {}
