@@ -27,18 +27,16 @@ b2AABB BoxOf(const Shapes& shapes, const b2Body& host) {
     return all;
 }
 
-static b2DistanceOutput Apart(const b2Fixture& a, const b2Fixture& b) {
-    b2DistanceInput input;
-    input.proxyA = TrueShape(a);
-    input.proxyB = TrueShape(b);
-    input.transformA = a.GetBody()->GetTransform();
-    input.transformB = b.GetBody()->GetTransform();
-    input.useRadii = true;
+static b2DistanceOutput Apart(const b2DistanceInput& input) {
     b2SimplexCache cache;
     cache.count = 0;
     b2DistanceOutput output;
     b2Distance(&output, &cache, &input);
     return output;
+}
+
+static b2DistanceOutput Apart(const b2Fixture& a, const b2Fixture& b) {
+    return Apart({TrueShape(a), TrueShape(b), a.GetBody()->GetTransform(), b.GetBody()->GetTransform(), true});
 }
 
 bool Overlap(const Shapes& ours, const Shapes& theirs) {
@@ -105,6 +103,12 @@ Meeting WhereTheyMeet(const Shapes& ours, const Shapes& theirs) {
     return meeting;
 }
 
+// Where two shapes just touch. Asked with their radii, the solver would give the middle between their cores.
+static Vec2 SurfacePoint(b2DistanceInput input, b2Vec2 normal) {
+    input.useRadii = false;
+    return FromSolver(Apart(input).pointA + input.proxyA.m_radius * normal);
+}
+
 // Conservative advancement: moves on by the distance that is surely free, until there is none left.
 std::optional<CastHit> CastAt(const b2Fixture& shape, const b2DistanceProxy& moving, b2Transform start,
                               b2Vec2 direction, float length) {
@@ -114,12 +118,9 @@ std::optional<CastHit> CastAt(const b2Fixture& shape, const b2DistanceProxy& mov
     b2Vec2 normal = -direction;
     for (int round = 0; round < 50; ++round) {
         input.transformB.p = start.p + way * direction;
-        b2SimplexCache cache;
-        cache.count = 0;
-        b2DistanceOutput output;
-        b2Distance(&output, &cache, &input);
+        const b2DistanceOutput output = Apart(input);
         if (output.distance < (round == 0 ? 1e-6f : touching))
-            return CastHit{{FromSolver(output.pointA), FromSolver(normal)}, way};
+            return CastHit{{round == 0 ? FromSolver(output.pointA) : SurfacePoint(input, normal), FromSolver(normal)}, way};
         normal = (1 / output.distance) * (output.pointB - output.pointA);
         const float approach = -b2Dot(normal, direction);
         if (approach <= 0) return {};
