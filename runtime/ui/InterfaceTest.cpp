@@ -252,7 +252,7 @@ children:
     drawing->Shot();
     play.SetLocalScale({1, 1, 0});
     EXPECT_EQ(pointers->HitAt(ScreenPoint(play)), play.Find("Sign"));
-    EXPECT_EQ(pointers->InterfaceAt(ScreenPoint(play), "Nowhere"), nullptr);
+    EXPECT_EQ(pointers->InterfaceAt(ScreenPoint(play), "Ghost"), nullptr);
 
     // Where there is no interface, things of the game are touched.
     Object& camera = Object::Create("Camera");
