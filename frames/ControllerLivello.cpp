@@ -95,10 +95,12 @@ void ControllerLivello::Concludi(float victoryScreenDelay, Callback<void()> most
     SetVinto(true);
     canTap = false;
     controller->SetExitActive(false);
-    // On the dispatcher, as a game may switch its controller off meanwhile; only a game that is gone shows none.
-    Shared::Utils::ThreadUtil::CallLater(victoryScreenDelay, [livello = Ref<Component>(*this), mostraVittoria] {
-        if (livello) mostraVittoria();
-    });
+    // On the dispatcher, as a game may switch its controller off meanwhile; only a game that is gone shows
+    // none.
+    Shared::Utils::ThreadUtil::CallLater(victoryScreenDelay,
+                                         [livello = Ref<Component>(*this), mostraVittoria] {
+                                             if (livello) mostraVittoria();
+                                         });
 }
 
 void ControllerLivello::GameFinished(float victoryScreenDelay) {

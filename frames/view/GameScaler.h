@@ -1,6 +1,6 @@
 // Fits a game's camera to every screen: the same width of the world is always seen, and on screens wider than
-// `MaxCameraAspect` the height of that one. It acts at creation and when the screen changes; in between a game
-// may zoom as it likes.
+// `MaxCameraAspect` the height of that one. It acts at creation and when the screen changes; in between a
+// game may zoom as it likes.
 #pragma once
 
 #include "runtime/object/Component.h"

@@ -15,13 +15,13 @@ TEST(GameScaler, KeepsTheWidthOnPhonesAndTheHeightOnWideScreens) {
         float seenWidth, seenHeight;
     } screens[] = {{1080, 2160, 5, 10}, {1000, 1000, 5, 5}, {2000, 1000, 10, 5}};
     for (const bool perspective : {false, true})
-    for (const auto& [width, height, seenWidth, seenHeight] : screens) {
-        scaler.object.Get<Camera>()->perspective = perspective;
-        drawing->SetScreenSize(width, height);
-        world.Frame(0.01f);
-        EXPECT_NEAR(scaler.CameraWidth(), seenWidth, 1e-4f);
-        EXPECT_NEAR(scaler.CameraHeigth(), seenHeight, 1e-4f);
-    }
+        for (const auto& [width, height, seenWidth, seenHeight] : screens) {
+            scaler.object.Get<Camera>()->perspective = perspective;
+            drawing->SetScreenSize(width, height);
+            world.Frame(0.01f);
+            EXPECT_NEAR(scaler.CameraWidth(), seenWidth, 1e-4f);
+            EXPECT_NEAR(scaler.CameraHeigth(), seenHeight, 1e-4f);
+        }
 }
 
 TEST(GameScaler, LeavesAGamesOwnZoomAloneUntilTheScreenChanges) {

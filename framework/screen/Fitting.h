@@ -39,7 +39,8 @@ public:
     void OnFrame() override;
 };
 
-// Makes a child of a perspective camera, 2 units wide and high, cover the view just behind the near clip plane.
+// Makes a child of a perspective camera, 2 units wide and high, cover the view just behind the near clip
+// plane.
 class AspectRatioScala : public Component {
 public:
     bool attivo = true;

@@ -14,7 +14,8 @@ struct Fitted {
 
     explicit Fitted(const std::string& settings) {
         drawing->SetScreenSize(2000, 1000);
-        templates->AddText("Test", "object: Test\nchildren:\n- {object: Thing, at: [1, 2, 3], " + settings + R"(}
+        templates->AddText("Test",
+                           "object: Test\nchildren:\n- {object: Thing, at: [1, 2, 3], " + settings + R"(}
 - {object: Camera, at: [0, 0, -10], Camera: {halfHeight: 5, fieldOfView: 90, nearest: 1}}
 - {object: Far, at: [4, 6, 3]}
 )");
@@ -58,7 +59,8 @@ TEST(ScreenFitting, CoversAPerspectiveView) {
 }
 
 TEST(ScreenFitting, ScalesByHeight) {
-    Fitted test("ScalaInBaseAdAltezza: {intervalli: [{}, {coordinataA: 9, coordinataB: 7, scalaA: 4, scalaB: 6}]}");
+    Fitted test(
+        "ScalaInBaseAdAltezza: {intervalli: [{}, {coordinataA: 9, coordinataB: 7, scalaA: 4, scalaB: 6}]}");
     for (const auto& [height, scale] : {std::pair(5.0f, 1.5f), {12, 1.5f}, {8.5f, 4.5f}, {10, 2}}) {
         test.thing->SetPosition({0, height});
         test.Frame();

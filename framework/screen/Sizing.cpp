@@ -30,7 +30,8 @@ void ScalaInBaseAdAltezza::OnLateFrame() {
         const float a = intervallo.coordinataA, b = intervallo.coordinataB;
         if (!RastelFramework::IsCompreso(coordinataAttuale, a, b)) continue;
         const float t = a == b ? 0 : (coordinataAttuale - a) / (b - a);
-        object.SetLocalScale(Lerp(intervallo.scalaA, intervallo.scalaB, Clamp01(intervallo.curvaScala.At(t))));
+        object.SetLocalScale(
+            Lerp(intervallo.scalaA, intervallo.scalaB, Clamp01(intervallo.curvaScala.At(t))));
         intervallo.eventoOnUpdate.Invoke(t);
     }
 }

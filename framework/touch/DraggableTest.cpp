@@ -20,7 +20,8 @@ struct Dragging {
         templates->AddText("Test", R"(
 object: Test
 children:
-- {object: Camera, at: [0, 0, -10], Camera: {)" + camera + R"(}}
+- {object: Camera, at: [0, 0, -10], Camera: {)" +
+                                       camera + R"(}}
 - {object: Table, at: [0, 0, 1], layer: Ground, BoxCollider: {size: [6, 9], isTrigger: true}}
 - {object: Wall, at: [0, 4, 1], layer: Wall, BoxCollider: {size: [6, 2], isTrigger: true}}
 - object: Box
@@ -66,7 +67,11 @@ TEST(Draggable, PullsTheGrabbedPointToItsTarget) {
         {onTable, "", {2, 2}, {2, 2}, true},
         {onTable, "", {4, 2}, {0.5f, 0}, false},
         {onTable + "distanzaRaycast: 5", "", {2, 2}, {0.5f, 0}, false},
-        {onTable + "bloccaRaycastSuCertiLayerMask: true, layerMaskBloccaRaycast: [Wall]", "", {2, 4}, {0.5f, 0}, false},
+        {onTable + "bloccaRaycastSuCertiLayerMask: true, layerMaskBloccaRaycast: [Wall]",
+         "",
+         {2, 4},
+         {0.5f, 0},
+         false},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.settings + c.camera);
@@ -81,7 +86,8 @@ TEST(Draggable, PullsTheGrabbedPointToItsTarget) {
 TEST(Draggable, LimitsTheSpringsLengthAndForce) {
     for (const auto& [settings, force] :
          {std::pair("", 100.0f),
-          {"limitaDistanzaMassimaVincolo: true, opzioniDistanzaMassima: {distanzaMassimaVincolo: 1}", 50.0f}}) {
+          {"limitaDistanzaMassimaVincolo: true, opzioniDistanzaMassima: {distanzaMassimaVincolo: 1}",
+           50.0f}}) {
         Dragging test(settings);
         test.Drag(1, {0, 0}, {4, 0});
         test.Step();
@@ -106,7 +112,8 @@ TEST(Draggable, ACancelledFingerLetsGoWithoutAThrow) {
     test.Drag(1, {0, 0}, {4, 0});
     test.body->object.Get<Touchable>()->CancellaTuttiTocchi();
     test.Step();
-    EXPECT_EQ(std::tuple(test.draggable->numeroVincoli(), test.ended, test.body->drag), std::tuple(0, 0, 0.5f));
+    EXPECT_EQ(std::tuple(test.draggable->numeroVincoli(), test.ended, test.body->drag),
+              std::tuple(0, 0, 0.5f));
     EXPECT_EQ(test.body->velocity, Vec2());
 }
 

@@ -34,7 +34,7 @@ public:
     Vec2 speed{1, 2};
     Vec2 gravity;        // added to the speed each second, along the object's own axes
     float drag = 0;      // share of the speed lost in a second
-    Vec2 drift; // a steady velocity on top of their own, along the world's axes: wind
+    Vec2 drift;          // a steady velocity on top of their own, along the world's axes: wind
     bool inWorld = true; // those that are out don't move with the object
 
     // How long and how they look

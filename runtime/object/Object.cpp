@@ -243,6 +243,4 @@ void Object::SetPosition(Vec3 position) {
     SetLocalPosition(Parent() ? parent_->PointToLocal(position) : position);
 }
 
-void Object::SetRotation(Quat rotation) {
-    SetLocalRotation(RotationToLocal(Parent(), rotation));
-}
+void Object::SetRotation(Quat rotation) { SetLocalRotation(RotationToLocal(Parent(), rotation)); }

@@ -53,7 +53,8 @@ protected:
     Vec2 fromAnchor_, toAnchor_;
     float mirror_ = 1; // -1 on a mirrored object
 
-    // The zero pose, taken once: the anchor on the other body, that one's scale, and the angle between the two.
+    // The zero pose, taken once: the anchor on the other body, that one's scale, and the angle between the
+    // two.
     bool hasZero_ = false;
     Ref<Body> zeroWith_;
     Vec2 zeroAnchor_, zeroScale_;

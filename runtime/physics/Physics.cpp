@@ -91,7 +91,8 @@ template <class F> void Simulation::EachIn(const b2AABB& box, const PhysicsFilte
 }
 
 bool Simulation::Passes(const Collider& collider, const PhysicsFilter& filter) {
-    return filter.layers.Has(collider.object.Layer()) && collider.IsAlive() && (filter.triggers || !collider.isTrigger) &&
+    return filter.layers.Has(collider.object.Layer()) && collider.IsAlive() &&
+           (filter.triggers || !collider.isTrigger) &&
            !(filter.except && (&collider.object == filter.except || collider.object.IsBelow(*filter.except)));
 }
 

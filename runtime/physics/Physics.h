@@ -73,7 +73,8 @@ public:
     Vec2 gravity = {0, -9.81f};
     // Slower hits do not bounce; about 0 lets slow balls bounce on cushions.
     float bounceThreshold = 1;
-    // The solver cuts each step into so many. Chains of joints get stiffer, and the solver costs as many times more.
+    // The solver cuts each step into so many. Chains of joints get stiffer, and the solver costs as many
+    // times more.
     int subSteps = 1;
     void ResetSettings();
 

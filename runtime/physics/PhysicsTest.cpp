@@ -515,7 +515,8 @@ TEST_F(PhysicsTest, SubStepsStiffenAChainAndLeaveForcesAlone) {
         float sag = 0;
         for (int i = 0; i < 100; ++i) {
             Step();
-            for (const Object& link : chain.Children()) sag = std::max(sag, std::abs(link.Get<HingeJoint>()->Value()));
+            for (const Object& link : chain.Children())
+                sag = std::max(sag, std::abs(link.Get<HingeJoint>()->Value()));
         }
         chain.DestroyNow();
         return sag;

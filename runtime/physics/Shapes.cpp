@@ -36,7 +36,8 @@ static b2DistanceOutput Apart(const b2DistanceInput& input) {
 }
 
 static b2DistanceOutput Apart(const b2Fixture& a, const b2Fixture& b) {
-    return Apart({TrueShape(a), TrueShape(b), a.GetBody()->GetTransform(), b.GetBody()->GetTransform(), true});
+    return Apart(
+        {TrueShape(a), TrueShape(b), a.GetBody()->GetTransform(), b.GetBody()->GetTransform(), true});
 }
 
 bool Overlap(const Shapes& ours, const Shapes& theirs) {
@@ -120,7 +121,9 @@ std::optional<CastHit> CastAt(const b2Fixture& shape, const b2DistanceProxy& mov
         input.transformB.p = start.p + way * direction;
         const b2DistanceOutput output = Apart(input);
         if (output.distance < (round == 0 ? 1e-6f : touching))
-            return CastHit{{round == 0 ? FromSolver(output.pointA) : SurfacePoint(input, normal), FromSolver(normal)}, way};
+            return CastHit{
+                {round == 0 ? FromSolver(output.pointA) : SurfacePoint(input, normal), FromSolver(normal)},
+                way};
         normal = (1 / output.distance) * (output.pointB - output.pointA);
         const float approach = -b2Dot(normal, direction);
         if (approach <= 0) return {};

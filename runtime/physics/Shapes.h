@@ -29,8 +29,8 @@ struct Meeting {
 };
 Meeting WhereTheyMeet(const Shapes& ours, const Shapes& theirs);
 
-// Where something that moves along a straight line, without turning, first touches a shape; at distance 0 if it
-// starts on it.
+// Where something that moves along a straight line, without turning, first touches a shape; at distance 0 if
+// it starts on it.
 struct CastHit : Meeting {
     float distance = 0;
 };
