@@ -3,9 +3,23 @@
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 
+template <> struct FieldCodec<std::shared_ptr<DrawnTexture>> {
+    static void Read(std::shared_ptr<DrawnTexture>& target, const Node& node, ContentReader& reader) {
+        Vec2Int size;
+        KindOf<Vec2Int>().read(&size, node, reader);
+        if (std::min(size.x, size.y) < 1 || std::max(size.x, size.y) > 4096)
+            return reader.Expected(node, "a size in pixels, each side from 1 to 4096");
+        target = std::make_shared<DrawnTexture>(size.x, size.y);
+    }
+    // Each copy of a camera draws into a texture of its own.
+    static void Copy(std::shared_ptr<DrawnTexture>& to, const std::shared_ptr<DrawnTexture>& from) {
+        to = from ? std::make_shared<DrawnTexture>(from->Width(), from->Height()) : nullptr;
+    }
+};
+
 DESCRIBE(Camera, Component) {
     FIELDS(perspective, halfHeight, fieldOfView, nearest, farthest, viewport, depth, layers, background,
-           clears);
+           clears, target);
     type.WarnsOf<[](const Camera& camera) {
         const bool isInPlane = !camera.perspective && std::abs(camera.object.Position().z) < camera.nearest;
         return isInPlane ? "it sees nothing of what lies at its own depth; give it at: [0, 0, -10]" : "";

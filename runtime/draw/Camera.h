@@ -31,7 +31,9 @@ public:
     LayerMask layers = LayerMask::All();
     Color background = Color::Hex(0xFFF7EA);
     bool clears = true; // false keeps what is there already
-    // A render target: draws into a texture instead of onto the screen, also when headless.
+    // A render target: draws into a texture instead of onto the screen. In content its size in pixels.
+    // If the camera clears, it is rendered only when it is shown or read; if not, in every frame, also
+    // headless.
     std::shared_ptr<DrawnTexture> target;
 
     // The one that shows the game: tagged "MainCamera", or else the first that draws onto the screen.

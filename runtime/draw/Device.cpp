@@ -1,5 +1,7 @@
 #include "runtime/draw/Device.h"
 
+#include "runtime/draw/PaintTexture.h"
+
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
@@ -208,12 +210,18 @@ void Device::Bury() {
 }
 
 unsigned Device::Use(Texture& texture) {
+    // Only textures without pixels or a file of their own are render targets.
+    const bool isTarget = texture.path_.empty() && texture.image_.pixels.empty();
+    auto* target = isTarget ? dynamic_cast<DrawnTexture*>(&texture) : nullptr;
+    if (target) target->wasShown_ = true;
     if (!texture.name_ || texture.changed_) {
-        if (auto* target = dynamic_cast<DrawnTexture*>(&texture)) {
+        if (target) {
             GLint bound;
             glGetIntegerv(GL_FRAMEBUFFER_BINDING, &bound);
             Prepare(*target);
             glBindFramebuffer(GL_FRAMEBUFFER, GLuint(bound));
+        } else if (auto* paint = dynamic_cast<PaintTexture*>(&texture)) {
+            UploadChanges(*paint);
         } else {
             Upload(texture);
         }
@@ -234,11 +242,12 @@ void Texture::ReadAhead() {
     reading_ = std::async(std::launch::async, [path = path_] { return ForGpu(Raster::Load(path)); });
 }
 
-void Device::Upload(Texture& texture) {
-    const bool isOnDisk = !texture.path_.empty() && texture.image_.pixels.empty();
-    const Raster image = texture.reading_.valid()
-                             ? texture.reading_.get()
-                             : ForGpu(isOnDisk ? Raster::Load(texture.path_) : texture.image_);
+const Raster& Texture::Pixels() {
+    if (image_.pixels.empty() && !path_.empty()) image_ = Raster::Load(path_);
+    return image_;
+}
+
+void Device::Bind(Texture& texture, bool hasMipmaps) {
     GLuint name = texture.name_.Get();
     if (!texture.name_) {
         glGenTextures(1, &name);
@@ -247,33 +256,44 @@ void Device::Upload(Texture& texture) {
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, name);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 image.pixels.data());
     const GLint edge = texture.edge == Texture::Edge::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, texture.smooth ? GL_LINEAR : GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                    texture.smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST);
+    const GLint filter = texture.smooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : filter);
     // In smaller mipmaps the pictures of an atlas would bleed into each other.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
+}
+
+void Device::Upload(Texture& texture) {
+    const bool isOnDisk = !texture.path_.empty() && texture.image_.pixels.empty();
+    const Raster image = texture.reading_.valid()
+                             ? texture.reading_.get()
+                             : ForGpu(isOnDisk ? Raster::Load(texture.path_) : texture.image_);
+    Bind(texture, texture.smooth);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, image.width, image.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 image.pixels.data());
     if (texture.smooth) glGenerateMipmap(GL_TEXTURE_2D);
     texture.changed_ = false;
+}
+
+void Device::UploadChanges(PaintTexture& paint) {
+    const bool isNew = !paint.name_;
+    Bind(paint, false);
+    if (isNew) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, paint.Width(), paint.Height());
+    const int from = isNew ? 0 : paint.changedFrom_, to = isNew ? paint.Height() : paint.changedTo_;
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, paint.Width(), to - from, GL_RGBA, GL_UNSIGNED_BYTE,
+                    paint.Painted().At(0, from));
+    paint.changed_ = false;
 }
 
 void Device::Prepare(DrawnTexture& target) {
     if (target.name_ && target.resolved_) return;
     const int width = target.Width(), height = target.Height();
     GLuint name;
-    glGenTextures(1, &name);
-    target.name_ = Own(GlHandle::Texture, name);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, name);
+    Bind(target, false);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, target.smooth ? GL_LINEAR : GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, target.smooth ? GL_LINEAR : GL_NEAREST);
 
     glGenRenderbuffers(1, &name);
     target.color_ = Own(GlHandle::Renderbuffer, name);

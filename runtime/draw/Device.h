@@ -3,6 +3,7 @@
 
 #include "runtime/draw/Texture.h"
 
+class PaintTexture;
 struct SDL_Window;
 
 class Device {
@@ -47,6 +48,9 @@ private:
     void MakeCurrent();
     void Bury();
     void Upload(Texture& texture);
+    void UploadChanges(PaintTexture& paint);
+    // Binds it, made if need be, and sets how it is sampled.
+    void Bind(Texture& texture, bool hasMipmaps);
     void Prepare(DrawnTexture& target);
 
     SDL_Window* window_ = nullptr;

@@ -2,13 +2,14 @@
 
 #include "runtime/content/ContentFolder.h"
 #include "runtime/draw/Camera.h"
+#include "runtime/draw/PaintTexture.h"
 #include "runtime/object/Describe.h"
 
 #include <algorithm>
 
 PerWorld<Drawing> drawing;
 
-DESCRIBE(Renderer, Component) { FIELDS(sortingLayer, order, materials, onVisible, onInvisible); }
+DESCRIBE(Renderer, Component) { FIELDS(sortingLayer, order, hasDepth, materials, onVisible, onInvisible); }
 DESCRIBE(SortingGroup, Component) { FIELDS(sortingLayer, order); }
 
 void Renderer::OnEnabled() { drawing->renderers_.push_back(this); }
@@ -76,13 +77,16 @@ Raster Drawing::Shot() {
 
 Raster Drawing::Read(DrawnTexture& texture) {
     GetPainter();
+    for (Camera* camera : Cameras())
+        if (camera->target.get() == &texture && camera->clears) Draw(*camera);
     return device_->Read(&texture);
 }
 
 void Drawing::OnDraw() {
     TellVisibility();
+    // A target that is cleared each time can wait until somebody looks at it.
     for (Camera* camera : Cameras())
-        if (camera->target) Draw(*camera);
+        if (camera->target && !camera->clears) Draw(*camera);
     if (!HasWindow()) return;
     device_->SetVerticalSync(TheWorld().clock.verticalSync);
     DrawScreen();
@@ -110,6 +114,8 @@ void Drawing::TellVisibility() {
 
 void Drawing::DrawScreen() {
     GetPainter();
+    for (Camera* camera : Cameras())
+        if (camera->target && camera->clears && (!HasWindow() || camera->target->WasShown())) Draw(*camera);
     device_->Clear();
     for (Camera* camera : Cameras())
         if (camera->target)
@@ -147,10 +153,7 @@ void Drawing::Draw(Camera& camera) {
     painter.SetView(camera.GetView());
     if (camera.clears) painter.Clear(camera.background);
 
-    entries_.clear();
-    sorted_.clear();
-    Gather(TheWorld().Root(), camera, -1);
-    std::sort(sorted_.begin(), sorted_.end(), [this](int a, int b) { return IsBefore(a, b); });
+    Sort(camera);
 
     // Meshes hide each other only where they share a place in the order.
     const Entry* lastDeep = nullptr;
@@ -162,9 +165,25 @@ void Drawing::Draw(Camera& camera) {
                 painter.ClearDepth();
             lastDeep = &entry;
         }
+        painter.SetDepthTest(entry.renderer->hasDepth);
         Guarded("Drawing", [&] { entry.renderer->Draw(painter, camera); });
     }
     painter.End();
+}
+
+void Drawing::Stamp(const Camera& camera, PaintTexture& paint) {
+    View view = camera.GetView();
+    view.pixels = {{}, {float(paint.Width()), float(paint.Height())}};
+    paint.SetView(view);
+    Sort(camera);
+    for (const int index : sorted_) entries_[std::size_t(index)].renderer->Stamp(paint);
+}
+
+void Drawing::Sort(const Camera& camera) {
+    entries_.clear();
+    sorted_.clear();
+    Gather(TheWorld().Root(), camera, -1);
+    std::sort(sorted_.begin(), sorted_.end(), [this](int a, int b) { return IsBefore(a, b); });
 }
 
 void Drawing::Gather(Object& object, const Camera& camera, int group) {

@@ -1,6 +1,6 @@
 // The world's drawing: all cameras, and the screen they draw on. The screen has a size with and without a
 // window; the GPU is only touched when there is something to look at: a window, a shot, or a camera
-// with a texture.
+// that adds to its texture frame after frame.
 #pragma once
 
 #include "runtime/draw/Fonts.h"
@@ -36,6 +36,8 @@ public:
     Painter& GetPainter();
     // Draws one camera's view, also between two frames.
     void Draw(Camera& camera);
+    // Stamps all that the camera sees onto a paint canvas, in the usual order. Needs no GPU.
+    void Stamp(const Camera& camera, PaintTexture& paint);
 
     // Those that are switched on, in the order in which they draw.
     const std::vector<Camera*>& Cameras();
@@ -57,6 +59,8 @@ private:
 
     void Add(Camera& camera) { cameras_.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(cameras_, &camera); }
+    // Fills `sorted_` with what the camera sees.
+    void Sort(const Camera& camera);
     void Gather(Object& object, const Camera& camera, int group);
     bool IsBefore(int a, int b) const;
     void DrawScreen();

@@ -1,5 +1,6 @@
 #include "runtime/draw/LineRenderer.h"
 
+#include "runtime/draw/PaintTexture.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 
@@ -110,4 +111,14 @@ void TrailRenderer::Draw(Painter& painter, const Camera&) {
         Dress(drawn_);
         if (drawn_.size() > 1) painter.Line(drawn_, {}, {false, roundEnds});
     }
+}
+
+// Only the newest stretch: the older ones were stamped in earlier frames.
+void TrailRenderer::Stamp(PaintTexture& paint) {
+    if (paused_ || way_.empty()) return;
+    const Vec3 at = object.Position();
+    const Step& last = way_.back();
+    const bool isNew = last.time == TheWorld().clock.now && !last.begins && way_.size() > 1;
+    paint.Stroke(isNew ? way_[way_.size() - 2].at : last.at, at,
+                 width * (widths.IsEmpty() ? 1 : widths.At(0)), colors.First() * color * MaterialTint());
 }

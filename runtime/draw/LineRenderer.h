@@ -52,6 +52,7 @@ public:
     Bounds LocalBounds() override;
     Bounds WorldBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
+    void Stamp(PaintTexture& paint) override;
     void OnLateFrame() override;
     void OnDisabled() override;
 

@@ -1,5 +1,7 @@
 #include "runtime/draw/Material.h"
 
+#include "runtime/draw/Painter.h"
+
 #include <charconv>
 
 namespace {
@@ -28,9 +30,30 @@ void Material::SetNumber(std::string_view n, float number) { SetIn(numbers_, n, 
 void Material::SetPicture(std::string_view n, PictureRef picture) { SetIn(pictures_, n, std::move(picture)); }
 
 Color Material::Tint() const {
-    for (const char* usual : {"_BaseColor", "_Color", "_TintColor", "_Colore"})
-        if (const auto found = colors_.find(usual); found != colors_.end()) return found->second;
-    return {};
+    Color tint;
+    for (const char* usual : {"_BaseColor", "_Color", "_TintColor", "_Colore", "_MainColor"})
+        if (const auto found = colors_.find(usual); found != colors_.end()) {
+            tint = found->second;
+            break;
+        }
+    tint = Lerp(tint, ColorOf("_SwitchedColor"), NumberOf("_SwitchColor"));
+    return Lerp(tint, ColorOf("_SecColor"), NumberOf("_UseSecColor"));
+}
+
+void Material::Draw(Painter& painter, const Picture& picture, const Affine& place, Color color,
+                    PictureFit fit) const {
+    const int columns = std::max(int(NumberOf("_Columns")), 1), rows = std::max(int(NumberOf("_Rows")), 1);
+    if (columns * rows > 1) {
+        const int frame = std::clamp(int(NumberOf("_Side")), 0, columns * rows - 1);
+        const Vec2 cell(1 / float(columns), 1 / float(rows));
+        fit.mode = PictureFit::Stretched;
+        fit.part = {cell * Vec2(float(frame % columns), float(rows - 1 - frame / columns)), cell};
+    }
+    const PictureRef heightMap = PictureOf("_HeightMap");
+    if (const float intensity = NumberOf("_Intensity"); heightMap && intensity != 0)
+        painter.DrawBent(picture, place, color * Tint(), fit, *heightMap, intensity);
+    else
+        painter.Draw(picture, place, color * Tint(), fit);
 }
 
 void FieldCodec<MaterialRef>::Read(MaterialRef& value, const Node& node, ContentReader& reader) {

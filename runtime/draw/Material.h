@@ -4,6 +4,9 @@
 
 #include "runtime/draw/Pictures.h"
 
+struct Affine;
+class Painter;
+
 class Material {
 public:
     std::string name;
@@ -18,8 +21,14 @@ public:
     void SetNumber(std::string_view name, float number);
     void SetPicture(std::string_view name, PictureRef picture);
 
-    // What tints the whole thing: the first colour it has under one of the usual names.
+    // What tints the whole thing: the first colour it has under one of the usual names. The numbers
+    // "_SwitchColor" and "_UseSecColor" blend it, from 0 to 1, into "_SwitchedColor" and then into
+    // "_SecColor".
     Color Tint() const;
+    // Draws a picture in its tint. With "_Columns" and "_Rows" that is a sprite sheet, of which frame "_Side"
+    // shows, counted from 0 at the top left. With "_HeightMap" it bends by "_Intensity" (Painter::DrawBent).
+    void Draw(Painter& painter, const Picture& picture, const Affine& place, Color color,
+              PictureFit fit) const;
 
 private:
     friend struct FieldCodec<std::shared_ptr<Material>>;

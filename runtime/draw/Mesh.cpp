@@ -1,25 +1,42 @@
 #include "runtime/draw/Mesh.h"
 
-Mesh::Mesh(std::vector<Vertex> vertices, std::vector<std::uint16_t> triangles)
+#include "runtime/math/Bounds.h"
+
+#include <stdexcept>
+
+Mesh::Mesh(std::vector<Vertex> vertices, std::vector<std::uint16_t> triangles, Sides sides)
     : vertices_(std::move(vertices)),
-      triangles_(std::move(triangles)) {
+      triangles_(std::move(triangles)),
+      sides_(sides) {
+    if (vertices_.size() > 0x10000) throw std::length_error("A mesh has more than 65536 vertices");
     if (vertices_.empty()) return;
-    min_ = max_ = vertices_[0].position;
+    Bounds bounds = {vertices_[0].position, vertices_[0].position};
     for (const Vertex& v : vertices_) {
-        min_ = {std::min(min_.x, v.position.x), std::min(min_.y, v.position.y),
-                std::min(min_.z, v.position.z)};
-        max_ = {std::max(max_.x, v.position.x), std::max(max_.y, v.position.y),
-                std::max(max_.z, v.position.z)};
+        bounds.Add(v.position);
+        bounds.Add(v.position + v.blend);
+    }
+    min_ = bounds.min;
+    max_ = bounds.max;
+    // A flat face would catch the highlight all at once and be washed out by it.
+    for (std::size_t i = 0; i + 2 < triangles_.size(); i += 3) {
+        Vertex &a = vertices_[triangles_[i]], &b = vertices_[triangles_[i + 1]],
+               &c = vertices_[triangles_[i + 2]];
+        if (a.normal == b.normal && a.normal == c.normal) a.curved = b.curved = c.curved = 0;
     }
 }
 
+Mesh& Mesh::Detail(float pixelsPerUnit) {
+    return pixelsPerUnit < coarserBelow_ ? coarser_->Detail(pixelsPerUnit) : *this;
+}
+
+Mesh Mesh::Box(Vec3 size, float radius) { return Box(size, radius, 4); }
+
 // Each side is a grid that bends around the edges: an inner box, and everywhere `radius` on top of it.
-Mesh Mesh::Box(Vec3 size, float radius) {
+Mesh Mesh::Box(Vec3 size, float radius, int bend) {
     std::vector<Vertex> vertices;
     std::vector<std::uint16_t> triangles;
     const Vec3 half = size / 2;
     radius = std::min({radius, half.x, half.y, half.z});
-    constexpr int bend = 4; // steps around half an edge
     const int steps = radius > 0 ? 2 * bend + 1 : 1;
     // Outward, right and up of the six sides.
     constexpr Vec3 sides[6][3] = {{{0, 0, -1}, {1, 0, 0}, {0, 1, 0}}, {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},
@@ -31,8 +48,8 @@ Mesh Mesh::Box(Vec3 size, float radius) {
         // Where a grid line lies on the inner box, and how far the surface leans there.
         const auto line = [&](int i) -> Vec2 {
             if (radius <= 0) return {i == 0 ? -1.0f : 1.0f, 0};
-            if (i <= bend) return {-1, -1 + float(i) / bend};
-            return {1, float(i - bend - 1) / bend};
+            if (i <= bend) return {-1, -1 + float(i) / float(bend)};
+            return {1, float(i - bend - 1) / float(bend)};
         };
         for (int row = 0; row <= steps; ++row)
             for (int column = 0; column <= steps; ++column) {
@@ -53,7 +70,14 @@ Mesh Mesh::Box(Vec3 size, float radius) {
                 for (const int i : {a, b, b + 1, a, b + 1, a + 1}) triangles.push_back(std::uint16_t(i));
             }
     }
-    return Mesh(std::move(vertices), std::move(triangles));
+    Mesh box(std::move(vertices), std::move(triangles), Sides::Outer);
+    if (radius > 0 && bend > 1) {
+        box.coarser_ = std::make_unique<Mesh>(Box(size, radius, bend / 2));
+        // As long as its chords stay near the arc; small boxes are many, and may be a little rougher.
+        const float pixelsOff = bend > 2 ? 0.25f : 1;
+        box.coarserBelow_ = pixelsOff / (radius * (1 - std::cos(Pi / 4 / float(bend))));
+    }
+    return box;
 }
 
 Mesh Mesh::Ball(float radius) {
@@ -72,7 +96,7 @@ Mesh Mesh::Ball(float radius) {
             const int a = row * (around + 1) + column, b = a + around + 1;
             for (const int i : {b, a, a + 1, b, a + 1, b + 1}) triangles.push_back(std::uint16_t(i));
         }
-    return Mesh(std::move(vertices), std::move(triangles));
+    return Mesh(std::move(vertices), std::move(triangles), Sides::Outer);
 }
 
 Mesh Mesh::Cylinder(float bottomRadius, float topRadius, float height) {
@@ -101,7 +125,7 @@ Mesh Mesh::Cylinder(float bottomRadius, float topRadius, float height) {
         for (const int k : {bottom, bottom + i, bottom + i + 1, top, top + i + 1, top + i})
             triangles.push_back(std::uint16_t(k));
     }
-    return Mesh(std::move(vertices), std::move(triangles));
+    return Mesh(std::move(vertices), std::move(triangles), Sides::Outer);
 }
 
 Mesh Mesh::Sheet(Vec2 size) {

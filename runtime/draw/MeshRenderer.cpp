@@ -2,35 +2,62 @@
 
 #include "runtime/draw/Painter.h"
 #include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
 
-DESCRIBE(MeshRenderer, Renderer) { FIELDS(form, size, rounding, color, lit, gloss); }
+namespace {
+struct MeshCache {
+    std::vector<std::weak_ptr<MeshRenderer::Built>> meshes;
 
-void MeshRenderer::SetMesh(std::shared_ptr<Mesh> mesh) {
-    mesh_ = std::move(mesh);
-    isCustom_ = mesh_ != nullptr;
+    std::shared_ptr<MeshRenderer::Built> Get(const MeshForm& form) {
+        std::erase_if(meshes, [](const auto& mesh) { return mesh.expired(); });
+        for (const auto& mesh : meshes)
+            if (auto built = mesh.lock(); built->from == form) return built;
+        auto built = std::make_shared<MeshRenderer::Built>(form, form.Build());
+        meshes.push_back(built);
+        return built;
+    }
+};
+PerWorld<MeshCache> meshCache;
+} // namespace
+
+DESCRIBE(MeshRenderer, Renderer) {
+    FIELDS(form, size, rounding, outline, blendShape, blendShapeWeight, color, lit, gloss, decal, decalColor);
+    type.WarnsOf<[](const MeshRenderer& mesh) {
+        const std::size_t needed = mesh.form == MeshForm::Form::Lathe       ? 2
+                                   : mesh.form == MeshForm::Form::Extrusion ? 3
+                                                                            : 0;
+        if (mesh.outline.size() < needed) return "its outline has too few points";
+        const bool fits = mesh.blendShape.empty() || mesh.blendShape.size() == mesh.outline.size();
+        return fits ? "" : "its blendShape needs as many points as its outline";
+    }>();
+}
+
+Mesh MeshForm::Build() const {
+    switch (form) {
+    case Form::Ball:
+        return Mesh::Ball(size.x / 2);
+    case Form::Cylinder:
+        return Mesh::Cylinder(size.x / 2, size.x / 2, size.y);
+    case Form::Cone:
+        return Mesh::Cylinder(size.x / 2, 0, size.y);
+    case Form::Sheet:
+        return Mesh::Sheet({size.x, size.y});
+    case Form::Lathe:
+        return Mesh::Lathe(Mesh::Rounded(outline, rounding, false));
+    case Form::Extrusion:
+        return Mesh::Extrusion(Mesh::Rounded(outline, rounding, true), size.z,
+                               Mesh::Rounded(blendShape, rounding, true));
+    case Form::Box:
+        break;
+    }
+    return Mesh::Box(size, rounding);
 }
 
 Mesh& MeshRenderer::GetMesh() {
-    const Made wanted = {form, size, rounding};
-    if (isCustom_ || (mesh_ && made_ == wanted)) return *mesh_;
-    made_ = wanted;
-    const auto make = [&] {
-        switch (form) {
-        case Form::Ball:
-            return Mesh::Ball(size.x / 2);
-        case Form::Cylinder:
-            return Mesh::Cylinder(size.x / 2, size.x / 2, size.y);
-        case Form::Cone:
-            return Mesh::Cylinder(size.x / 2, 0, size.y);
-        case Form::Sheet:
-            return Mesh::Sheet({size.x, size.y});
-        case Form::Box:
-            break;
-        }
-        return Mesh::Box(size, rounding);
-    };
-    mesh_ = std::make_shared<Mesh>(make());
-    return *mesh_;
+    if (custom_) return *custom_;
+    const MeshForm& wanted = *this;
+    if (!built_ || built_->from != wanted) built_ = meshCache->Get(wanted);
+    return built_->mesh;
 }
 
 Bounds MeshRenderer::LocalBounds() {
@@ -38,8 +65,15 @@ Bounds MeshRenderer::LocalBounds() {
     return {mesh.Min(), mesh.Max()};
 }
 
+void MeshRenderer::OnFrame() {
+    if (const Material* material = FirstMaterial())
+        spin_ = std::fmod(spin_ + material->NumberOf("_Velocita") * 360 * TheWorld().clock.delta, 360.0f);
+}
+
 void MeshRenderer::Draw(Painter& painter, const Camera&) {
-    const PictureRef picture =
-        materials.empty() || !materials[0] ? nullptr : materials[0]->PictureOf("_MainPicture");
-    painter.Draw(GetMesh(), object.ToWorld(), {color * MaterialTint(), picture.get(), lit, gloss});
+    const Material* material = FirstMaterial();
+    const PictureRef picture = decal || !material ? decal : material->PictureOf("_MainPicture");
+    MeshPaint paint = {color * MaterialTint(), picture.get(), lit, gloss, blendShapeWeight / 100};
+    if (decal) paint.decalColor = decalColor;
+    painter.Draw(GetMesh(), object.ToWorld() * Affine::At({}, Quat::AroundAxis({0, 1, 0}, spin_)), paint);
 }

@@ -1,39 +1,54 @@
 // A 3D mesh: dice, arrows, balls. Its first material tints it; "_MainPicture" is what it shows, laid
-// around it as Mesh describes.
+// around it as Mesh describes, and "_Velocita" spins it about its y axis, in turns a second.
 #pragma once
 
 #include "runtime/draw/Mesh.h"
 #include "runtime/draw/Renderer.h"
 
-class MeshRenderer : public Renderer {
-public:
-    enum class Form { Box, Ball, Cylinder, Cone, Sheet };
+// What a mesh is built from. Renderers that agree in it share one mesh, and neighbours one draw call.
+struct MeshForm {
+    enum class Form { Box, Ball, Cylinder, Cone, Sheet, Lathe, Extrusion };
 
     Form form = Form::Box;
-    Vec3 size{1, 1, 1};
-    float rounding = 0.1f; // of a box's edges
+    Vec3 size{1, 1, 1};    // of an extrusion only z counts, of a lathe nothing
+    float rounding = 0.1f; // of a box's edges and an outline's corners
+    // A lathe's [radius, y] from one end to the other, or an extrusion's [x, y] all around.
+    std::vector<Vec2> outline;
+    // Where the points of an extrusion's outline go as the blend shape's weight rises.
+    std::vector<Vec2> blendShape;
+
+    bool operator==(const MeshForm&) const = default;
+    Mesh Build() const;
+};
+ENUM_NAMES(MeshForm::Form, Box, Ball, Cylinder, Cone, Sheet, Lathe, Extrusion)
+
+class MeshRenderer : public Renderer, public MeshForm {
+public:
     Color color;
     bool lit = true;
     float gloss = 0.25f;
+    // A picture over the colour and not tinted by it, in place of the material's: pips, stripes, numbers.
+    PictureRef decal;
+    Color decalColor;
+    float blendShapeWeight = 0; // from 0 to 100
 
-    // Takes a body of its own instead of a form; several renderers may share it.
-    void SetMesh(std::shared_ptr<Mesh> mesh);
+    // Takes a mesh of its own instead of a form; several renderers may share it.
+    void SetMesh(std::shared_ptr<Mesh> mesh) { custom_ = std::move(mesh); }
     Mesh& GetMesh();
 
     bool HasDepth() const override { return true; }
     Color* OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
+    void OnFrame() override;
+
+    struct Built {
+        MeshForm from;
+        Mesh mesh;
+    };
 
 private:
-    struct Made {
-        Form form;
-        Vec3 size;
-        float rounding;
-        bool operator==(const Made&) const = default;
-    };
-    std::shared_ptr<Mesh> mesh_;
-    Made made_{};
-    bool isCustom_ = false;
+    std::shared_ptr<Built> built_;
+    std::shared_ptr<Mesh> custom_;
+    float spin_ = 0; // in degrees
 };
-ENUM_NAMES(MeshRenderer::Form, Box, Ball, Cylinder, Cone, Sheet)

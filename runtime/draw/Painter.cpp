@@ -1,7 +1,6 @@
 #include "runtime/draw/Painter.h"
 
 #include "runtime/draw/Fonts.h"
-#include "runtime/draw/Mesh.h"
 #include "runtime/draw/Shaders.h"
 #include "runtime/draw/TextLayout.h"
 
@@ -13,7 +12,7 @@
 namespace {
 constexpr std::uint16_t QuadTriangles[] = {0, 1, 2, 0, 2, 3};
 
-unsigned Compile(const char* vertex, const char* shape, const char* fragment, int clips) {
+unsigned Compile(const char* vertex, const char* shape, const char* fragment, const std::string& defines) {
     const GLuint program = glCreateProgram();
     const auto add = [&](GLenum type, std::initializer_list<const char*> parts) {
         const GLuint shader = glCreateShader(type);
@@ -29,19 +28,14 @@ unsigned Compile(const char* vertex, const char* shape, const char* fragment, in
         glAttachShader(program, shader);
         glDeleteShader(shader);
     };
-    const std::string start = "#version 300 es\n#define CLIPS " + std::to_string(clips) + "\n";
-    add(GL_VERTEX_SHADER, {vertex});
+    const std::string start = "#version 300 es\n" + defines;
+    add(GL_VERTEX_SHADER, {start.c_str(), vertex});
     add(GL_FRAGMENT_SHADER, {start.c_str(), Shaders::Common, shape, fragment});
     glLinkProgram(program);
     GLint fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
     if (!fine) throw std::runtime_error("The shaders do not fit together");
     return program;
-}
-
-std::uint32_t Pack(Color c) {
-    const auto byte = [](float f) { return std::uint32_t(Clamp01(f) * 255 + 0.5f); };
-    return byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24;
 }
 
 GLuint NewName(void (*generate)(GLsizei, GLuint*)) {
@@ -100,7 +94,7 @@ void Painter::Begin(DrawnTexture* target) {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_SCISSOR_TEST);
     clips_.clear();
-    shining_ = false;
+    shining_ = testsDepth_ = false;
     calls_ = 0;
     freshGlyphs_ = std::min(freshGlyphs_ + 4, 400.0f);
     const Vec2 size = target ? Vec2(float(target->Width()), float(target->Height()))
@@ -131,7 +125,24 @@ void Painter::Clear(Color color) {
     ClearDepth();
 }
 
+void Painter::ClearDepth() {
+    Flush();
+    isDepthOld_ = true;
+}
+
+void Painter::SetDepthTest(bool on) {
+    if (on != testsDepth_) Flush();
+    testsDepth_ = on;
+}
+
+void Painter::BeginDepthTest() {
+    glEnable(GL_DEPTH_TEST);
+    if (std::exchange(isDepthOld_, false)) glClear(GL_DEPTH_BUFFER_BIT);
+    glDepthFunc(GL_LEQUAL);
+}
+
 void Painter::Cover(Color color) {
+    instances_.clear();
     vertices_.clear();
     triangles_.clear();
     runs_.clear();
@@ -174,9 +185,9 @@ void Painter::PopClip() {
     clips_.pop_back();
 }
 
-const Painter::Program& Painter::Use(Look look) {
+const Painter::Program& Painter::Use(Look look, bool depthOnly) {
     const GLsizei clips = GLsizei(clips_.size());
-    Program& program = programs_[look][clips];
+    Program& program = programs_[look][clips][depthOnly];
     if (!program.name) {
         static constexpr struct {
             const char *vertex, *shape, *fragment;
@@ -186,9 +197,13 @@ const Painter::Program& Painter::Use(Look look) {
                             {Shaders::FlatVertex, Shaders::Slice, Shaders::ShapeFragment},
                             {Shaders::FlatVertex, Shaders::Line, Shaders::ShapeFragment},
                             {Shaders::FlatVertex, Shaders::Star, Shaders::ShapeFragment},
+                            {Shaders::FlatVertex, "", Shaders::PictureFragment},
                             {Shaders::MeshVertex, "", Shaders::MeshFragment}};
         const auto& source = sources[look];
-        const GLuint name = Compile(source.vertex, source.shape, source.fragment, clips);
+        const std::string defines = "#define CLIPS " + std::to_string(clips) + "\n" +
+                                    (depthOnly ? "#define DEPTH_ONLY\n" : "") +
+                                    (look == Bent ? "#define BENT\n" : "");
+        const GLuint name = Compile(source.vertex, source.shape, source.fragment, defines);
         const auto uniform = [&](const char* of) { return glGetUniformLocation(name, of); };
         program = {name, uniform("toClip"), uniform("clipX"), uniform("clipY"), uniform("clipShape")};
     }
@@ -207,6 +222,7 @@ const Painter::Program& Painter::Use(Look look) {
 }
 
 void Painter::Flush() {
+    FlushMeshes();
     if (runs_.empty()) return;
     glBindVertexArray(array_.Get());
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_.Get());
@@ -215,23 +231,44 @@ void Painter::Flush() {
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles_.size() * sizeof(std::uint32_t)),
                  triangles_.data(), GL_STREAM_DRAW);
     glActiveTexture(GL_TEXTURE0);
-    std::size_t begin = 0;
-    for (const Run& run : runs_) {
-        Use(run.look);
-        if (run.sheet) glBindTexture(GL_TEXTURE_2D, run.sheet);
-        glDrawElements(GL_TRIANGLES, GLsizei(run.end - begin), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(begin * sizeof(std::uint32_t)));
-        begin = run.end;
+    if (testsDepth_) {
+        // Colour first, from a little nearer, so that things in one plane don't z-fight; then the depth of
+        // what is opaque, so that soft edges and shadows hide nothing.
+        BeginDepthTest();
+        glDepthMask(false);
+        glEnable(GL_POLYGON_OFFSET_FILL);
+        glPolygonOffset(-1, -8);
+        DrawRuns(false);
+        glDisable(GL_POLYGON_OFFSET_FILL);
+        glDepthMask(true);
+        glColorMask(false, false, false, false);
+        DrawRuns(true);
+        glColorMask(true, true, true, true);
+        glDisable(GL_DEPTH_TEST);
+    } else {
+        DrawRuns(false);
     }
     glBindVertexArray(0);
-    calls_ += int(runs_.size());
     vertices_.clear();
     triangles_.clear();
     runs_.clear();
 }
 
+void Painter::DrawRuns(bool depthOnly) {
+    std::size_t begin = 0;
+    for (const Run& run : runs_) {
+        Use(run.look, depthOnly);
+        if (run.sheet) glBindTexture(GL_TEXTURE_2D, run.sheet);
+        glDrawElements(GL_TRIANGLES, GLsizei(run.end - begin), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(begin * sizeof(std::uint32_t)));
+        begin = run.end;
+    }
+    calls_ += int(runs_.size());
+}
+
 Painter::Vertex* Painter::Add(Look look, unsigned sheet, int vertices,
                               std::span<const std::uint16_t> triangles) {
+    FlushMeshes();
     const std::size_t first = vertices_.size();
     for (const std::uint16_t i : triangles) triangles_.push_back(std::uint32_t(first + i));
     if (runs_.empty() || runs_.back().look != look || runs_.back().sheet != sheet)
@@ -254,7 +291,7 @@ void Painter::AddShape(const Affine& place, Rect area, Look look, Color color, V
     // A pixel more on each side gives the smooth edge its room.
     const Vec2 half = area.size / 2 + Vec2(blur + 1 / pixels.x, blur + 1 / pixels.y);
     const Vec2 center = area.Center();
-    const std::uint32_t packed = Pack(color);
+    const std::uint32_t packed = PackedRgba(color);
     Vertex* v = Add(look, 0, 4, QuadTriangles);
     for (const Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) {
         const Vec2 at = half * corner;
@@ -271,7 +308,8 @@ void Painter::Box(const Affine& place, Rect area, float radius, Color color, flo
     const Vec2 half = area.size / 2;
     radius = std::min({std::max(radius, 0.0f), half.x, half.y});
     // To clear the screen is much cheaper than to paint it.
-    const bool hides = color.a >= 1 && border <= 0 && blur <= 0 && !shining_ && clips_.empty();
+    const bool hides =
+        color.a >= 1 && border <= 0 && blur <= 0 && !shining_ && !testsDepth_ && clips_.empty();
     if (hides && FillsView(place, area, radius)) return Cover(color);
     AddShape(place, area, Boxed, color, {half.x, half.y, radius, border}, blur, 0);
 }
@@ -343,8 +381,8 @@ int CutAlong(Corner* corners, int count, Vec2 center, float angle) {
 }
 } // namespace
 
-void Painter::AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, unsigned sheet,
-                             const PictureFit& fit, Vec2 size, Stretch x, Stretch y) {
+void Painter::AddPictureCell(Look look, const Picture& picture, const Affine& place, std::uint32_t color,
+                             unsigned sheet, const PictureFit& fit, Vec2 size, Stretch x, Stretch y) {
     // Empty margins are not on the sheet, and what a straight fill has not reached yet is cut off.
     const auto keep = [](Stretch& s, float from, float to, bool source) {
         float &low = source ? s.sourceFrom : s.from, &high = source ? s.sourceTo : s.to;
@@ -377,7 +415,7 @@ void Painter::AddPictureCell(const Picture& picture, const Affine& place, std::u
     const auto add = [&](const Corner* corners, int count) {
         constexpr std::uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7};
         if (count < 3) return;
-        Vertex* v = Add(Pictured, sheet, count, std::span(fan).first(std::size_t(count - 2) * 3));
+        Vertex* v = Add(look, sheet, count, std::span(fan).first(std::size_t(count - 2) * 3));
         for (int i = 0; i < count; ++i) {
             v[i].position = place.Point((corners[i].at - pivot) * flip);
             v[i].place = corners[i].place;
@@ -399,14 +437,71 @@ void Painter::AddPictureCell(const Picture& picture, const Affine& place, std::u
     }
 }
 
+static bool Shows(const Picture& picture, Color color) {
+    return picture.sheet && color.a > 0 && picture.drawn.size.x > 0 && picture.drawn.size.y > 0;
+}
+
 void Painter::Draw(const Picture& picture, const Affine& place, Color color, const PictureFit& fit) {
-    if (!picture.sheet || color.a <= 0 || picture.drawn.size.x <= 0 || picture.drawn.size.y <= 0) return;
+    if (!Shows(picture, color)) return;
+    if (picture.sheet->edge != Texture::Edge::Repeat) return AddPicture(picture, place, color, fit);
+    // Each tile is a quad of its own. A sampler that wraps would draw the opposite edge as a hairline around
+    // them.
+    const auto wrap = [&](GLint mode) {
+        Flush();
+        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, device_.Use(*picture.sheet));
+        for (const GLenum edge : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, edge, mode);
+    };
+    wrap(GL_CLAMP_TO_EDGE);
+    AddPicture(picture, place, color, fit);
+    wrap(GL_REPEAT);
+}
+
+void Painter::DrawBent(const Picture& picture, const Affine& place, Color color, const PictureFit& fit,
+                       const Picture& heightMap, float intensity) {
+    if (!Shows(picture, color) || !heightMap.sheet) return;
+    Flush();
+    const unsigned sheet = device_.Use(*picture.sheet), heights = device_.Use(*heightMap.sheet);
     const Vec2 size = fit.size == Vec2() ? picture.size : fit.size;
-    const std::uint32_t packed = Pack(color);
+    constexpr int cells = 14; // on each side of the grid, whose vertices the shader moves
+    const auto strip = [](int i, float length, float source, float sourceLength) {
+        const float from = float(i) / cells, to = float(i + 1) / cells;
+        return Stretch{from * length, to * length, source + from * sourceLength, source + to * sourceLength};
+    };
+    const Rect part = {fit.part.min * picture.size, fit.part.size * picture.size};
+    for (int y = 0; y < cells; ++y)
+        for (int x = 0; x < cells; ++x)
+            AddPictureCell(Bent, picture, place, PackedRgba(color), sheet, fit, size,
+                           strip(x, size.x, part.min.x, part.size.x),
+                           strip(y, size.y, part.min.y, part.size.y));
+
+    const Vec2 flip(fit.flipX ? -1.0f : 1.0f, fit.flipY ? -1.0f : 1.0f);
+    const Vec3 middle = place.Point((Vec2(0.5f, 0.5f) - picture.pivot) * size * flip);
+    const float extent = std::min(size.x * place.x.Length(), size.y * place.y.Length());
+    const Vec3 axes[] = {view_.right * extent, view_.up * extent, middle};
+    const Vec2 low = heightMap.lowerLeft, high = heightMap.upperRight;
+    for (int depthOnly = 0; depthOnly <= int(testsDepth_); ++depthOnly) {
+        const GLuint program = Use(Bent, depthOnly).name;
+        glUniform1i(glGetUniformLocation(program, "heights"), 1);
+        glUniform4f(glGetUniformLocation(program, "heightsPart"), low.x, low.y, high.x, high.y);
+        glUniformMatrix3fv(glGetUniformLocation(program, "cloth"), 1, false, &axes[0].x);
+        glUniform1f(glGetUniformLocation(program, "intensity"), intensity);
+    }
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, heights);
+    Flush();
+}
+
+void Painter::AddPicture(const Picture& picture, const Affine& place, Color color, const PictureFit& fit) {
+    const Vec2 size = fit.size == Vec2() ? picture.size : fit.size;
+    const std::uint32_t packed = PackedRgba(color);
     const unsigned sheet = device_.Use(*picture.sheet);
-    if (fit.mode == PictureFit::Stretched)
-        return AddPictureCell(picture, place, packed, sheet, fit, size, {0, size.x, 0, picture.size.x},
-                              {0, size.y, 0, picture.size.y});
+    if (fit.mode == PictureFit::Stretched) {
+        const Vec2 from = fit.part.min * picture.size, to = fit.part.Max() * picture.size;
+        return AddPictureCell(Pictured, picture, place, packed, sheet, fit, size, {0, size.x, from.x, to.x},
+                              {0, size.y, from.y, to.y});
+    }
 
     // Borders that don't fit shrink together, so that round corners stay round.
     const Border& border = picture.border;
@@ -431,7 +526,8 @@ void Painter::Draw(const Picture& picture, const Affine& place, Color color, con
     divide(across_, size.x, picture.size.x, border.left, border.right);
     divide(down_, size.y, picture.size.y, border.bottom, border.top);
     for (const Stretch& y : down_)
-        for (const Stretch& x : across_) AddPictureCell(picture, place, packed, sheet, fit, size, x, y);
+        for (const Stretch& x : across_)
+            AddPictureCell(Pictured, picture, place, packed, sheet, fit, size, x, y);
 }
 
 void Painter::Triangles(std::span<const TintedVertex> vertices, std::span<const std::uint16_t> triangles,
@@ -441,7 +537,7 @@ void Painter::Triangles(std::span<const TintedVertex> vertices, std::span<const 
     for (const TintedVertex& vertex : vertices) {
         v->position = place.Point(vertex.position);
         v->place = vertex.place;
-        v->color = Pack(vertex.color);
+        v->color = PackedRgba(vertex.color);
         ++v;
     }
 }
@@ -463,7 +559,7 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
         const float width = point.width * scale, shown = std::max(width, pixel);
         const float along = joints_.empty() ? 0 : joints_.back().along + Distance(joints_.back().at, at);
         joints_.push_back({at, Dot(p, forward), shown / 2, along,
-                           Pack(point.color.WithAlpha(point.color.a * width / shown)), pixel});
+                           PackedRgba(point.color.WithAlpha(point.color.a * width / shown)), pixel});
     }
     bool closed = style.closed;
     if (closed && joints_.size() > 1 && Distance(joints_.front().at, joints_.back().at) < 1e-5f)
@@ -646,7 +742,7 @@ void Painter::Draw(const TextLayout& text, const Affine& place, Color color) {
             max = min + Vec2(spot.width, spot.height) * unit;
         }
         const std::uint32_t packed =
-            Pack(glyph.colored ? glyph.color.WithAlpha(glyph.color.a * color.a) : color);
+            PackedRgba(glyph.colored ? glyph.color.WithAlpha(glyph.color.a * color.a) : color);
         Vertex* v = Add(Pictured, glyphSheet_.Get(), 4, QuadTriangles);
         const Corner corners[] = {{min, spot.lowerLeft},
                                   {{min.x, max.y}, {spot.lowerLeft.x, spot.upperRight.y}},
@@ -659,56 +755,4 @@ void Painter::Draw(const TextLayout& text, const Affine& place, Color color) {
             ++v;
         }
     }
-}
-
-// Meshes
-
-void Painter::Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint) {
-    Flush();
-    if (!mesh.array_) {
-        mesh.array_ = device_.Own(GlHandle::VertexArray, NewName(glGenVertexArrays));
-        mesh.vertexBuffer_ = device_.Own(GlHandle::Buffer, NewName(glGenBuffers));
-        mesh.triangleBuffer_ = device_.Own(GlHandle::Buffer, NewName(glGenBuffers));
-        glBindVertexArray(mesh.array_.Get());
-        glBindBuffer(GL_ARRAY_BUFFER, mesh.vertexBuffer_.Get());
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices_.size() * sizeof(Mesh::Vertex)),
-                     mesh.vertices_.data(), GL_STATIC_DRAW);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.triangleBuffer_.Get());
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.triangles_.size() * sizeof(std::uint16_t)),
-                     mesh.triangles_.data(), GL_STATIC_DRAW);
-        const auto at = [](std::size_t offset) { return reinterpret_cast<const void*>(offset); };
-        glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Mesh::Vertex),
-                              at(offsetof(Mesh::Vertex, position)));
-        glVertexAttribPointer(1, 3, GL_FLOAT, false, sizeof(Mesh::Vertex),
-                              at(offsetof(Mesh::Vertex, normal)));
-        glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Mesh::Vertex), at(offsetof(Mesh::Vertex, place)));
-        for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
-    }
-    const bool pictured = paint.picture && paint.picture->sheet;
-    const GLuint sheet = pictured ? device_.Use(*paint.picture->sheet) : white_.Get();
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, sheet);
-    const GLuint program = Use(Solid).name;
-    const auto uniform = [&](const char* name) { return glGetUniformLocation(program, name); };
-    glUniformMatrix4fv(uniform("model"), 1, false, Matrix4(place).m);
-    // Normals keep standing on the surface when the axes have different scales.
-    const Vec3 x = Cross(place.y, place.z), y = Cross(place.z, place.x), z = Cross(place.x, place.y);
-    const float turn[] = {x.x, x.y, x.z, y.x, y.y, y.z, z.x, z.y, z.z};
-    glUniformMatrix3fv(uniform("turn"), 1, false, turn);
-    glUniform4f(uniform("tint"), paint.color.r, paint.color.g, paint.color.b, paint.color.a);
-    const Vec3 viewer = -Cross(view_.right, view_.up);
-    glUniform3f(uniform("towardsViewer"), viewer.x, viewer.y, viewer.z);
-    const Vec2 low = pictured ? paint.picture->lowerLeft : Vec2(),
-               high = pictured ? paint.picture->upperRight : Vec2();
-    glUniform4f(uniform("onSheet"), low.x, high.y, high.x - low.x, low.y - high.y);
-    glUniform1f(uniform("lit"), paint.lit ? 1.0f : 0.0f);
-    glUniform1f(uniform("gloss"), paint.gloss);
-    glEnable(GL_DEPTH_TEST);
-    if (std::exchange(isDepthOld_, false)) glClear(GL_DEPTH_BUFFER_BIT);
-    glDepthFunc(GL_LEQUAL);
-    glBindVertexArray(mesh.array_.Get());
-    glDrawElements(GL_TRIANGLES, GLsizei(mesh.triangles_.size()), GL_UNSIGNED_SHORT, nullptr);
-    glBindVertexArray(0);
-    glDisable(GL_DEPTH_TEST);
-    ++calls_;
 }

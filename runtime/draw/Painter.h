@@ -9,6 +9,7 @@
 #include "runtime/draw/Picture.h"
 #include "runtime/draw/View.h"
 
+#include <optional>
 #include <span>
 #include <unordered_map>
 
@@ -46,7 +47,10 @@ struct MeshPaint {
     Color color;
     const Picture* picture = nullptr; // laid around it, without empty margins
     bool lit = true;
-    float gloss = 0.25f; // strength of the bright spot
+    float gloss = 0.25f; // strength of the bright spot, which only curved parts have
+    float blend = 0;     // the weight of the blend shape, from 0 to 1
+    // With this the picture is a decal: it lies in this colour over the mesh's own, with its empty margins.
+    std::optional<Color> decalColor;
 };
 
 struct TintedVertex {
@@ -69,7 +73,10 @@ public:
     // Fills the view's part of the screen.
     void Clear(Color color);
     // Meshes drawn from now on cover those before them.
-    void ClearDepth() { isDepthOld_ = true; }
+    void ClearDepth();
+    // Flat things drawn from now on share the depth buffer with meshes: they hide what lies behind them where
+    // they are at least half opaque, and are hidden by what lies before. Those in one plane keep their order.
+    void SetDepthTest(bool on);
     // What shines adds its light to what is behind it.
     void SetShining(bool shining) { shining_ = shining; }
     // Only what lies inside this rounded rectangle shows, and inside those pushed before it, down to the
@@ -78,6 +85,10 @@ public:
     void PopClip();
 
     void Draw(const Picture& picture, const Affine& place, Color color = {}, const PictureFit& fit = {});
+    // The picture hangs like cloth over a relief, whose height map fills the view: it lies flat where that is
+    // white, and sinks into the shade where it is dark.
+    void DrawBent(const Picture& picture, const Affine& place, Color color, const PictureFit& fit,
+                  const Picture& heightMap, float intensity);
     // `border` above 0 leaves the inside out; `blur` softens the edge to both sides.
     void Box(const Affine& place, Rect area, float radius, Color color, float border = 0, float blur = 0);
     void Circle(const Affine& place, float radius, Color color, float border = 0) {
@@ -122,7 +133,7 @@ private:
     static constexpr int Clips = 4, GlyphSheetSize = 2048;
 
     // How something is painted: each has shaders of its own, which are small where much is painted with them.
-    enum Look { Pictured, Boxed, Ringed, Sliced, Lined, Starred, Solid, Looks };
+    enum Look { Pictured, Boxed, Ringed, Sliced, Lined, Starred, Bent, Solid, Looks };
     struct Program {
         unsigned name = 0;
         int toClip = 0, clipX = 0, clipY = 0, clipShape = 0;
@@ -134,6 +145,21 @@ private:
         std::size_t end;
     };
 
+    // What the meshes of one draw call have in common, and what each has of its own.
+    struct MeshBatch {
+        unsigned array, sheet;
+        int indices;
+        Vec2 corner, size; // of the picture in its atlas, from the upper left
+        Vec2 shownFrom, shownTo;
+        float gloss, blend;
+        bool lit, culls, isMirrored;
+        bool operator==(const MeshBatch&) const = default;
+    };
+    struct Instance {
+        Affine place;
+        Color tint, ground; // of the picture, and what shows through it
+    };
+
     // A part of one side of a picture: where it lies in its place, and which part of the picture it shows.
     struct Stretch {
         float from, to, sourceFrom, sourceTo;
@@ -143,13 +169,18 @@ private:
     Vertex* Add(Look look, unsigned sheet, int vertices, std::span<const std::uint16_t> triangles);
     // A rectangle for the shader to draw a shape in; a turn in degrees rotates the shape's own axes.
     void AddShape(const Affine& place, Rect area, Look look, Color color, Vec4 shape, float blur, float turn);
-    void AddPictureCell(const Picture& picture, const Affine& place, std::uint32_t color, unsigned sheet,
-                        const PictureFit& fit, Vec2 size, Stretch x, Stretch y);
+    void AddPicture(const Picture& picture, const Affine& place, Color color, const PictureFit& fit);
+    void AddPictureCell(Look look, const Picture& picture, const Affine& place, std::uint32_t color,
+                        unsigned sheet, const PictureFit& fit, Vec2 size, Stretch x, Stretch y);
     void Flush();
+    void DrawRuns(bool depthOnly);
+    void FlushMeshes();
+    void Upload(Mesh& mesh);
+    void BeginDepthTest();
     // Gives the whole view one colour and forgets what was to be drawn below.
     void Cover(Color color);
     bool FillsView(const Affine& place, Rect area, float radius) const;
-    const Program& Use(Look look);
+    const Program& Use(Look look, bool depthOnly = false);
     // The size of a unit in pixels along the two axes of a place.
     Vec2 PixelsPerUnit(const Affine& place) const;
     const GlyphSpot& FindGlyph(std::uint16_t font, std::uint32_t index, float pixels, float& painted);
@@ -158,14 +189,17 @@ private:
     Fonts& fonts_;
     DrawnTexture* target_ = nullptr;
     View view_;
-    bool shining_ = false;
+    bool shining_ = false, testsDepth_ = false;
     int calls_ = 0, lastCalls_ = 0;
 
     std::vector<Vertex> vertices_;
     std::vector<std::uint32_t> triangles_;
     std::vector<Run> runs_;
+    // Either runs or instances wait to be drawn, never both.
+    MeshBatch batch_{};
+    std::vector<Instance> instances_;
     std::vector<Clip> clips_;
-    Program programs_[Looks][Clips + 1]; // made when they are first needed
+    Program programs_[Looks][Clips + 1][2]; // made when they are first needed
     bool isDepthOld_ = true;
     GlHandle array_, vertexBuffer_, triangleBuffer_, white_;
 

@@ -1,5 +1,6 @@
 #include "runtime/draw/Particles.h"
 
+#include "runtime/draw/PaintTexture.h"
 #include "runtime/draw/Painter.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
@@ -9,6 +10,7 @@ DESCRIBE(Particles, Renderer) {
     FIELDS(source, area, spread, speed, gravity, drag, drift, inWorld);
     FIELDS(life, size, angle, spin, startColor, colorOverLife, sizeOverLife, form, pictures, alongWay,
            shining);
+    FIELDS(facesCamera);
     OPERATIONS(Play, Stop, Clear, Restart, PlayAlone, StopAlone, Emit);
 }
 
@@ -144,6 +146,11 @@ Bounds Particles::WorldBounds() {
 
 void Particles::Draw(Painter& painter, const Camera&) {
     const Affine whole = inWorld ? Affine() : object.ToWorld();
+    // The plane in which each particle lies.
+    const View& view = painter.CurrentView();
+    const Affine billboard = Affine{view.right, view.up, Cross(view.right, view.up)}.Scaled(whole.x.Length());
+    Affine plane = facesCamera ? billboard : whole;
+    const Affine intoPlane = facesCamera ? plane.Inverse() * whole : Affine();
     const Color tint = MaterialTint();
     painter.SetShining(shining);
     for (const Particle& p : particles_) {
@@ -153,10 +160,11 @@ void Particles::Draw(Painter& painter, const Camera&) {
         const Color color = p.color * colorOverLife.At(t) * tint;
         float turned = p.angle, stretch = 1;
         if (alongWay && p.speed.SquaredLength() > 0) {
-            turned = SignedAngle({1, 0}, p.speed.xy());
+            turned = SignedAngle({1, 0}, intoPlane.Direction(p.speed).xy());
             stretch = 1 + p.speed.Length() * 0.15f / std::max(p.size, 0.01f) * 0.2f;
         }
-        const Affine place = whole * Affine::At(p.at, Quat::AroundZ(turned), {grown * stretch, grown, 1});
+        plane.origin = whole.Point(p.at);
+        const Affine place = plane * Affine::At({}, Quat::AroundZ(turned), {grown * stretch, grown, 1});
         if (!pictures.empty()) {
             // The size is the picture's longer side.
             const PictureRef& picture = pictures[std::size_t(p.picture) % pictures.size()];
@@ -183,4 +191,19 @@ void Particles::Draw(Painter& painter, const Camera&) {
         }
     }
     painter.SetShining(false);
+}
+
+void Particles::Stamp(PaintTexture& paint) {
+    const Affine whole = inWorld ? Affine() : object.ToWorld();
+    for (const Particle& p : particles_) {
+        const float t = p.age / p.life, grown = p.size * (sizeOverLife.IsEmpty() ? 1 : sizeOverLife.At(t));
+        const Affine place = whole * Affine::At(p.at, Quat::AroundZ(p.angle)).Scaled(grown);
+        const Color color = p.color * colorOverLife.At(t) * MaterialTint();
+        if (pictures.empty()) {
+            paint.Box(place, {{-0.5f, -0.5f}, {1, 1}}, 0.5f, color);
+        } else if (const PictureRef& picture = pictures[std::size_t(p.picture) % pictures.size()]) {
+            const Vec2 sides = picture->size / std::max(picture->size.x, picture->size.y);
+            paint.Stencil(*picture, place, {-(picture->pivot * sides), sides}, color);
+        }
+    }
 }

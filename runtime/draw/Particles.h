@@ -47,6 +47,7 @@ public:
     Form form = Form::Dot;
     std::vector<PictureRef> pictures; // instead of a form; each takes one
     bool alongWay = false;            // turned into its direction, and longer the faster it is
+    bool facesCamera = false;         // billboards, for cameras that don't look along z
     bool shining = false;             // additive blending
 
     // These include all particles on the objects below.
@@ -67,6 +68,7 @@ public:
     Bounds LocalBounds() override;
     Bounds WorldBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
+    void Stamp(PaintTexture& paint) override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;

@@ -10,6 +10,7 @@ Picture Picture::Whole(std::shared_ptr<Texture> texture, float pixelsPerUnit) {
     const bool upright = !dynamic_cast<DrawnTexture*>(texture.get());
     p.lowerLeft = {0, upright ? 1.0f : 0.0f};
     p.upperRight = {1, upright ? 0.0f : 1.0f};
+    p.tiled = texture->edge == Texture::Edge::Repeat;
     p.sheet = std::move(texture);
     return p;
 }

@@ -31,6 +31,8 @@ struct PictureFit {
     Fill fill = Full;
     float amount = 1;      // how much of the fill shows
     float startAngle = 90; // where a turning fill begins; 90 is the top
+    // What shows of a stretched picture, from 0 to 1: one frame of a sprite sheet.
+    Rect part{{0, 0}, {1, 1}};
 };
 
 struct Picture {

@@ -7,6 +7,12 @@
 #include <string>
 #include <vector>
 
+// The four bytes of a pixel, red in the lowest.
+inline std::uint32_t PackedRgba(Color c) {
+    const auto byte = [](float f) { return std::uint32_t(Clamp01(f) * 255 + 0.5f); };
+    return byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24;
+}
+
 struct Raster {
     int width = 0, height = 0;
     std::vector<std::uint8_t> pixels;

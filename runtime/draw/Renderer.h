@@ -9,6 +9,7 @@
 
 class Camera;
 class Painter;
+class PaintTexture;
 
 enum class SortingLayer { Background, Default, Front, Popups, Overlay };
 ENUM_NAMES(SortingLayer, Background, Default, Front, Popups, Overlay)
@@ -17,6 +18,8 @@ class Renderer : public Component {
 public:
     SortingLayer sortingLayer = SortingLayer::Default;
     int order = 0;
+    // A flat thing that hides meshes behind it and is hidden by those before it, like one of them.
+    bool hasDepth = false;
     // Most need none. The first tints the whole.
     std::vector<MaterialRef> materials;
     // When the first camera gets it into view, and when the last one loses it. The same when headless.
@@ -27,6 +30,7 @@ public:
     virtual Bounds WorldBounds() { return LocalBounds().Through(object.ToWorld()); }
     // The material at this place, made this renderer's alone if it was shared. None if there is none.
     Material* OwnMaterial(int index = 0);
+    const Material* FirstMaterial() const { return materials.empty() ? nullptr : materials[0].get(); }
     // The colour of the whole, where it has one apart from its materials.
     virtual Color* OwnColor() { return nullptr; }
     // In the view of any camera that shows its layer.
@@ -34,13 +38,15 @@ public:
 
     virtual void Draw(Painter& painter, const Camera& camera) = 0;
     // Meshes hide each other by the depth buffer instead of by order.
-    virtual bool HasDepth() const { return false; }
+    virtual bool HasDepth() const { return hasDepth; }
+    // What it leaves on a paint canvas in this frame.
+    virtual void Stamp(PaintTexture&) {}
 
     void OnEnabled() override;
     void OnDisabled() override;
 
 protected:
-    Color MaterialTint() const { return materials.empty() || !materials[0] ? Color() : materials[0]->Tint(); }
+    Color MaterialTint() const { return FirstMaterial() ? FirstMaterial()->Tint() : Color(); }
 
 private:
     friend class Drawing;

@@ -1,22 +1,11 @@
-#include "runtime/content/Templates.h"
-#include "runtime/draw/Camera.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/draw/LineRenderer.h"
 #include "runtime/draw/Particles.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
+#include "runtime/draw/TestScene.h"
 #include "runtime/draw/TextRenderer.h"
-#include "runtime/object/Describe.h"
-
-#include <gtest/gtest.h>
 
 namespace {
-Object& Load(const char* text) {
-    templates->AddText("Scene", text);
-    for (const ContentError& error : templates->Check("Scene")) ADD_FAILURE() << error.Message();
-    return templates->Load("Scene")->Copy(nullptr);
-}
-
 // A party on a table, seen from above. SCENE_SHEET=FILE.png keeps the picture for the eye.
 constexpr const char* party = R"(
 object: Party
@@ -61,14 +50,13 @@ children:
 TEST(Scene, IsDrawnInOneOrder) {
     World world(3);
     drawing->SetScreenSize(600, 1000);
-    Object& scene = Load(party);
+    Object& scene = LoadScene(party);
     Object& comet = *scene.Find("Comet");
     for (int i = 0; i < 30; ++i) {
         comet.SetPosition({-2 + float(i) * 0.06f, -3.4f + std::sin(float(i) * 0.2f) * 0.4f});
         world.Frame(1.0f / 60);
     }
-    const Raster image = drawing->Shot();
-    if (const char* file = std::getenv("SCENE_SHEET")) image.Save(file);
+    const SceneShot shot("SCENE_SHEET");
 
     const struct {
         const char* what;
@@ -80,14 +68,7 @@ TEST(Scene, IsDrawnInOneOrder) {
         {"body, over the rope outside its group", {0, -2.5f}, Color::Hex(0xFF5A5F)},
         {"lip of a turned plate", {-1.6f, 4.67f}, Color::Hex(0x2569D6)},
     };
-    for (const auto& spot : spots) {
-        const Vec3 pixel = Camera::Main()->WorldToScreen(spot.place);
-        const Color drawn = image.ColorAt(int(pixel.x), image.height - 1 - int(pixel.y));
-        EXPECT_LT(std::abs(drawn.r - spot.color.r) + std::abs(drawn.g - spot.color.g) +
-                      std::abs(drawn.b - spot.color.b),
-                  0.02f)
-            << spot.what;
-    }
+    for (const auto& spot : spots) EXPECT_TRUE(shot.Shows(spot.place, spot.color, 0.02f)) << spot.what;
 
     // A camera can keep what it sees in a texture, here without wiping it between frames.
     Object& brush = *scene.Find("Ball");
@@ -110,10 +91,11 @@ TEST(Scene, IsDrawnInOneOrder) {
 TEST(Scene, LooksTheSameDrawnCoarsely) {
     World world;
     drawing->SetScreenSize(100, 200);
-    Load("children:\n"
-         "- {object: Eye, at: [0, 0, -10], Camera: {viewport: {min: [0, 0.5], size: [1, 0.5]}, background: "
-         "'#0000FF'}}\n"
-         "- {at: [-2.5, 2.5], ShapeRenderer: {size: [5, 5], radius: 0, color: '#FF0000'}}\n");
+    LoadScene(
+        "children:\n"
+        "- {object: Eye, at: [0, 0, -10], Camera: {viewport: {min: [0, 0.5], size: [1, 0.5]}, background: "
+        "'#0000FF'}}\n"
+        "- {at: [-2.5, 2.5], ShapeRenderer: {size: [5, 5], radius: 0, color: '#FF0000'}}\n");
     for (const float scale : {1.0f, 0.5f}) {
         drawing->renderScale = scale;
         const Raster shot = drawing->Shot();
@@ -199,7 +181,7 @@ TEST(Effects, RunOnTheWorldsClock) {
 
 TEST(Materials, AreSharedUntilOneWantsItsOwn) {
     World world;
-    Object& first = Load("{object: Dice, MeshRenderer: {materials: [{_Color: '#FF0000', _Side: 3}]}}");
+    Object& first = LoadScene("{object: Dice, MeshRenderer: {materials: [{_Color: '#FF0000', _Side: 3}]}}");
     auto& a = *first.Get<Renderer>();
     auto& b = *first.Copy(nullptr).Get<Renderer>();
     EXPECT_EQ(a.materials[0], b.materials[0]);

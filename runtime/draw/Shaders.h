@@ -33,9 +33,18 @@ float InsideClips(vec3 at) {
 #endif
     return inside;
 }
+
+// All that is drawn goes through here.
+vec4 Shown(vec4 color, vec3 at) {
+    color *= InsideClips(at);
+#ifdef DEPTH_ONLY
+    if (color.a < 0.5) discard;
+#endif
+    return color;
+}
 )";
 
-inline constexpr char FlatVertex[] = R"(#version 300 es
+inline constexpr char FlatVertex[] = R"(
 uniform mat4 toClip;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 place;
@@ -49,12 +58,36 @@ out highp vec4 tint;
 out highp float vertexAlong;
 flat out highp vec4 vertexShape;
 
+#ifdef BENT
+uniform sampler2D heights;
+uniform vec4 heightsPart; // lower left and upper right corner
+uniform mat3 cloth;       // the view's right and up, as long as the picture is wide, and the picture's middle
+uniform float intensity;
+
+// Averaged over its surroundings, since cloth goes round a sharp edge in a curve.
+float Height(vec3 point) {
+    float sum = 0.0;
+    for (float y = -1.5; y < 2.0; ++y)
+        for (float x = -1.5; x < 2.0; ++x) {
+            vec4 seen = toClip * vec4(point + cloth * vec3(x, y, 0.0) * 0.06, 1.0);
+            sum += textureLod(heights, mix(heightsPart.xy, heightsPart.zw, seen.xy / seen.w * 0.5 + 0.5), 0.0).r;
+        }
+    return sum / 16.0;
+}
+#endif
+
 void main() {
-    gl_Position = toClip * vec4(position, 1.0);
     at = position;
     vertexPlace = place;
     // Light that is added covers nothing.
     tint = vec4(color.rgb * color.a, shining != 0u ? 0.0 : color.a);
+#ifdef BENT
+    // What hangs down is foreshortened, and in the shade.
+    float sunk = (1.0 - Height(position)) * intensity;
+    at = mix(position, cloth[2], sunk * 0.35) - cloth[1] * sunk * 0.1;
+    tint.rgb *= 1.0 - sunk * 0.6;
+#endif
+    gl_Position = toClip * vec4(at, 1.0);
     vertexAlong = along;
     vertexShape = shape;
 }
@@ -69,7 +102,7 @@ in vec2 vertexPlace;
 in vec4 tint;
 out vec4 color;
 
-void main() { color = tint * texture(sheet, vertexPlace, -0.5) * InsideClips(at); }
+void main() { color = Shown(tint * texture(sheet, vertexPlace, -0.5), at); }
 )";
 
 // A rounded rectangle: half size, radius, border.
@@ -85,7 +118,7 @@ void main() {
     vec4 shape = vertexShape;
     float distance = RoundedBox(vertexPlace, shape.xy, shape.z), blur = vertexAlong;
     if (shape.w > 0.0) distance = abs(distance + shape.w * 0.5) - shape.w * 0.5;
-    color = tint * (blur > 0.0 ? smoothstep(blur, -blur, distance) : Coverage(distance)) * InsideClips(at);
+    color = Shown(tint * (blur > 0.0 ? smoothstep(blur, -blur, distance) : Coverage(distance)), at);
 }
 )";
 
@@ -147,50 +180,63 @@ in float vertexAlong;
 flat in vec4 vertexShape;
 out vec4 color;
 
-void main() { color = tint * Coverage(Outside(vertexPlace, vertexAlong, vertexShape)) * InsideClips(at); }
+void main() { color = Shown(tint * Coverage(Outside(vertexPlace, vertexAlong, vertexShape)), at); }
 )";
 
-inline constexpr char MeshVertex[] = R"(#version 300 es
+inline constexpr char MeshVertex[] = R"(
 uniform mat4 toClip;
-uniform mat4 model;
-uniform mat3 turn;
+uniform mat3 toView;
 uniform vec4 onSheet; // upper left corner and size of the picture
+uniform float weight, mirror, gloss;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 place;
+layout(location = 3) in vec3 blend;
+layout(location = 4) in float curved;
+layout(location = 5) in mat4x3 model;
+layout(location = 9) in vec4 instanceTint;
+layout(location = 10) in vec4 instanceGround;
 out highp vec3 at;
-out highp vec3 outward;
+out highp vec4 surface; // the normal as the camera sees it, and the gloss
 out highp vec2 vertexPlace;
+flat out highp vec4 tint, ground;
 
 void main() {
-    at = (model * vec4(position, 1.0)).xyz;
+    at = model * vec4(position + blend * weight, 1.0);
     gl_Position = toClip * vec4(at, 1.0);
-    outward = turn * normal;
+    // Normals keep standing on the surface when the axes have different scales.
+    mat3 turn = mat3(cross(model[1], model[2]), cross(model[2], model[0]), cross(model[0], model[1]));
+    surface = vec4(toView * (turn * normal) * mirror, gloss * min(curved * 3.0, 1.0));
     vertexPlace = onSheet.xy + place * onSheet.zw;
+    tint = instanceTint;
+    ground = instanceGround;
 }
 )";
 
-// Toys under a soft lamp: bright sides, warm shade, one round spot of light.
+// Toys under a soft lamp above the viewer's left shoulder. The shade is deeper in colour rather than grey,
+// like the lip of a flat shape.
 inline constexpr char MeshFragment[] = R"(
 uniform sampler2D sheet;
-uniform vec4 tint;
-uniform vec3 towardsViewer;
-uniform float lit, gloss;
+uniform float lit;
+uniform bool twoSided;
+uniform vec4 shown; // the corners of what may show of the atlas
 in vec3 at;
-in vec3 outward;
+in vec4 surface;
 in vec2 vertexPlace;
+flat in vec4 tint, ground;
 out vec4 color;
 
 void main() {
-    vec3 n = normalize(outward);
-    if (dot(n, towardsViewer) < 0.0) n = -n;
-    vec3 lamp = normalize(vec3(-0.35, 0.75, -0.85));
-    float light = mix(1.0, 0.62 + 0.46 * smoothstep(-0.5, 1.0, dot(n, lamp)), lit);
-    float spot = lit * gloss * smoothstep(0.93, 0.97, dot(n, normalize(lamp + towardsViewer)));
-    vec4 face = texture(sheet, vertexPlace) * vec4(tint.rgb * tint.a, tint.a);
-    color = vec4(min(face.rgb * light, face.aaa), face.a);
-    color.rgb = mix(color.rgb, color.aaa, spot);
-    color *= InsideClips(at);
+    const vec3 lamp = normalize(vec3(-0.35, 0.75, -0.85)), halfway = normalize(lamp + vec3(0.0, 0.0, -1.0));
+    vec3 n = normalize(surface.xyz);
+    if (twoSided && n.z > 0.0) n = -n;
+    vec2 inside = step(shown.xy, vertexPlace) * step(vertexPlace, shown.zw);
+    vec4 picture = texture(sheet, vertexPlace, -0.5) * (inside.x * inside.y);
+    vec4 face = picture * tint + ground * (1.0 - picture.a);
+    vec3 shade = face.rgb * (0.6 + 0.4 * face.rgb / max(face.a, 1e-3)) * vec3(0.72, 0.75, 0.86);
+    vec3 rgb = mix(face.rgb, shade, lit * (1.0 - smoothstep(-0.4, 0.75, dot(n, lamp))));
+    float spot = surface.w * smoothstep(0.93, 0.97, dot(n, halfway));
+    color = Shown(vec4(mix(rgb, face.aaa, spot), face.a), at);
 }
 )";
 

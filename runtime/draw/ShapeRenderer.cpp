@@ -1,5 +1,6 @@
 #include "runtime/draw/ShapeRenderer.h"
 
+#include "runtime/draw/PaintTexture.h"
 #include "runtime/draw/Picture.h"
 #include "runtime/object/Describe.h"
 
@@ -16,4 +17,9 @@ Bounds ShapeRenderer::LocalBounds() {
 void ShapeRenderer::Draw(Painter& painter, const Camera&) {
     ShapeLook::Draw(painter, object.ToWorld(), {-size / 2, size}, color * MaterialTint(),
                     1 / UnitsPerWorldUnit);
+}
+
+void ShapeRenderer::Stamp(PaintTexture& paint) {
+    const float corner = shape == Form::Box ? radius : std::min(size.x, size.y) / 2;
+    paint.Box(object.ToWorld(), {-size / 2, size}, corner, color * MaterialTint());
 }

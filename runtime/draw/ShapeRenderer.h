@@ -14,4 +14,5 @@ public:
     Color* OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
+    void Stamp(PaintTexture& paint) override;
 };

@@ -1,5 +1,6 @@
 #include "runtime/draw/SpriteRenderer.h"
 
+#include "runtime/draw/PaintTexture.h"
 #include "runtime/draw/Painter.h"
 #include "runtime/object/Describe.h"
 
@@ -25,5 +26,17 @@ void SpriteRenderer::Draw(Painter& painter, const Camera&) {
     fit.size = DrawnSize() * UnitsPerWorldUnit;
     fit.flipX = flipX;
     fit.flipY = flipY;
-    painter.Draw(*picture, object.ToWorld().Scaled(1 / UnitsPerWorldUnit), color * MaterialTint(), fit);
+    const Affine place = object.ToWorld().Scaled(1 / UnitsPerWorldUnit);
+    if (const Material* material = FirstMaterial())
+        material->Draw(painter, *picture, place, color, fit);
+    else
+        painter.Draw(*picture, place, color, fit);
+}
+
+void SpriteRenderer::Stamp(PaintTexture& paint) {
+    if (!picture) return;
+    const Affine flip = Affine::At({}, {}, {flipX ? -1.0f : 1.0f, flipY ? -1.0f : 1.0f, 1});
+    const Vec2 drawn = DrawnSize();
+    paint.Stencil(*picture, object.ToWorld() * flip, {-(picture->pivot * drawn), drawn},
+                  color * MaterialTint());
 }

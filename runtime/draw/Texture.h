@@ -5,6 +5,7 @@
 
 #include <future>
 #include <memory>
+#include <utility>
 
 // An OpenGL object. It is given back to the device that made it, whichever of the two ends first.
 class GlHandle {
@@ -56,7 +57,7 @@ public:
 
     int Width() const { return width_; }
     int Height() const { return height_; }
-    // Repeat tiles the texture over a mesh or a line; pictures in an atlas can't.
+    // Repeat tiles the texture over triangles, and makes its picture a tiled one; pictures in an atlas can't.
     Edge edge = Edge::Clamp;
     bool smooth = true;
 
@@ -65,6 +66,9 @@ public:
     bool IsReading() const {
         return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
     }
+
+    // For the CPU; those of an atlas are read from disk now. A render target has none.
+    const Raster& Pixels();
 
     // Puts other pixels in its place.
     void Change(Raster image) {
@@ -91,7 +95,11 @@ class DrawnTexture : public Texture {
 public:
     DrawnTexture(int width, int height) : Texture(width, height) {}
 
+    // Whether something was drawn with it since this was last asked.
+    bool WasShown() { return std::exchange(wasShown_, false); }
+
 private:
     friend class Device;
     GlHandle resolved_, sampled_, color_, depth_;
+    bool wasShown_ = true;
 };

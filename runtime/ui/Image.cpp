@@ -2,7 +2,7 @@
 
 #include "runtime/draw/Painter.h"
 
-DESCRIBE(Image, Graphic) { FIELDS(picture, keepAspect, flipX, flipY, fill, amount, startAngle); }
+DESCRIBE(Image, Graphic) { FIELDS(picture, material, keepAspect, flipX, flipY, fill, amount, startAngle); }
 
 void Image::Draw(Painter& painter, const Affine& place, const Rect& area, Color tint) {
     if (!picture || area.size.x <= 0 || area.size.y <= 0) return;
@@ -11,8 +11,12 @@ void Image::Draw(Painter& painter, const Affine& place, const Rect& area, Color 
     // The painter places a picture by its pivot, an element by its rectangle.
     const Vec2 pivot = {flipX ? 1 - picture->pivot.x : picture->pivot.x,
                         flipY ? 1 - picture->pivot.y : picture->pivot.y};
-    painter.Draw(*picture, place.Moved(area.Center() + (pivot - Vec2(0.5f, 0.5f)) * size), tint,
-                 {picture->NaturalMode(), size, flipX, flipY, fill, amount, startAngle});
+    const Affine at = place.Moved(area.Center() + (pivot - Vec2(0.5f, 0.5f)) * size);
+    const PictureFit fit = {picture->NaturalMode(), size, flipX, flipY, fill, amount, startAngle};
+    if (material)
+        material->Draw(painter, *picture, at, tint, fit);
+    else
+        painter.Draw(*picture, at, tint, fit);
 }
 
 // Of one given side the other follows.

@@ -1,0 +1,110 @@
+#include "runtime/draw/PaintTexture.h"
+
+#include "runtime/math/Bounds.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+std::uint32_t Mix(std::uint32_t from, std::uint32_t to, int part) {
+    std::uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+        const int a = int(from >> shift & 255), b = int(to >> shift & 255);
+        mixed |= std::uint32_t((a * (255 - part) + b * part + 127) / 255) << shift;
+    }
+    return mixed;
+}
+
+// Bilinear, at a point from 0 to 1.
+float AlphaAt(const Raster& image, Vec2 point) {
+    const float x = std::max(point.x * float(image.width) - 0.5f, 0.0f);
+    const float y = std::max(point.y * float(image.height) - 0.5f, 0.0f);
+    const int left = int(x), top = int(y);
+    const auto alpha = [&](int column, int row) {
+        return float(image.At(std::min(column, image.width - 1), std::min(row, image.height - 1))[3]);
+    };
+    const auto along = [&](int row) { return Lerp(alpha(left, row), alpha(left + 1, row), x - float(left)); };
+    return Lerp(along(top), along(top + 1), y - float(top)) / 255;
+}
+} // namespace
+
+PaintTexture::PaintTexture(int width, int height)
+    : Texture(Raster(width, height)),
+      coats_(std::size_t(width) * std::size_t(height)) {}
+
+void PaintTexture::Clear() {
+    std::ranges::fill(image_.pixels, 0);
+    std::ranges::fill(coats_, Coat());
+    changedFrom_ = 0;
+    changedTo_ = height_;
+    changed_ = true;
+}
+
+template <class F> void PaintTexture::Fill(const Affine& place, Rect area, Color color, F&& coverage) {
+    const Affine toPixels = {view_.Step(place.origin, place.x),
+                             view_.Step(place.origin, place.y),
+                             {0, 0, 1},
+                             view_.ToPixels(place.origin).xy()};
+    const float density = std::sqrt(std::abs(toPixels.Determinant()));
+    if (color.a <= 0 || !(density > 1e-4f)) return;
+    const Affine toArea = toPixels.Inverse();
+    const Bounds reach = Bounds::Of(area).Through(toPixels);
+    const auto within = [](float at, int size) { return int(std::clamp(at, 0.0f, float(size))); };
+    const int left = within(reach.min.x - 1, width_), right = within(reach.max.x + 2, width_);
+    const int top = height_ - within(reach.max.y + 2, height_),
+              bottom = height_ - within(reach.min.y - 1, height_);
+    if (left >= right || top >= bottom) return;
+
+    const std::uint32_t paint = PackedRgba(color.WithAlpha(1));
+    const float opacity = Clamp01(color.a) * 255, pixelSize = 1 / density;
+    for (int row = top; row < bottom; ++row) {
+        const Vec2 rowStart = toArea.Point({0.5f, float(height_ - row) - 0.5f}).xy(), step = toArea.x.xy();
+        std::uint8_t* pixel = image_.At(left, row);
+        for (int column = left; column < right; ++column, pixel += 4) {
+            std::uint32_t shown;
+            std::memcpy(&shown, pixel, 4);
+            if (shown == paint) continue;
+            const int covered = int(coverage(rowStart + step * float(column), pixelSize) * opacity + 0.5f);
+            if (covered == 0) continue;
+            Coat& coat = coats_[std::size_t(row * width_ + column)];
+            if (coat.color != paint) coat = {shown, paint};
+            coat.coverage = std::max(coat.coverage, covered);
+            shown = coat.coverage == 255 ? paint : Mix(coat.below, paint, coat.coverage);
+            std::memcpy(pixel, &shown, 4);
+        }
+    }
+    changedFrom_ = changed_ ? std::min(changedFrom_, top) : top;
+    changedTo_ = changed_ ? std::max(changedTo_, bottom) : bottom;
+    changed_ = true;
+}
+
+void PaintTexture::Box(const Affine& place, Rect area, float radius, Color color) {
+    const Vec2 half = area.size / 2, center = area.Center();
+    radius = std::max(std::min({radius, half.x, half.y}), 0.0f);
+    Fill(place, area, color, [&](Vec2 at, float pixelSize) {
+        const float x = std::abs(at.x - center.x) - half.x + radius,
+                    y = std::abs(at.y - center.y) - half.y + radius;
+        const float distance = (x > 0 && y > 0 ? std::sqrt(x * x + y * y) : std::max(x, y)) - radius;
+        return Clamp01(0.5f - distance / pixelSize);
+    });
+}
+
+void PaintTexture::Stroke(Vec3 from, Vec3 to, float width, Color color) {
+    const Vec2 way(Dot(to - from, view_.right), Dot(to - from, view_.up));
+    const Vec2 along = way == Vec2() ? Vec2(1, 0) : way / way.Length();
+    const auto inSpace = [&](Vec2 v) { return view_.right * v.x + view_.up * v.y; };
+    Box({inSpace(along), inSpace(along.Perpendicular()), {}, from},
+        {{-width / 2, -width / 2}, {way.Length() + width, width}}, width / 2, color);
+}
+
+void PaintTexture::Stencil(const Picture& picture, const Affine& place, Rect area, Color color) {
+    if (!picture.sheet || picture.drawn.size.x <= 0 || picture.drawn.size.y <= 0) return;
+    const Raster& sheet = picture.sheet->Pixels();
+    if (sheet.pixels.empty()) return;
+    const Vec2 scale(area.size.x / picture.size.x, area.size.y / picture.size.y);
+    const Rect drawn = {area.min + picture.drawn.min * scale, picture.drawn.size * scale};
+    const Vec2 perUnit = (picture.upperRight - picture.lowerLeft) * Vec2(1 / drawn.size.x, 1 / drawn.size.y);
+    Fill(place, drawn, color, [&](Vec2 at, float) {
+        return drawn.Contains(at) ? AlphaAt(sheet, picture.lowerLeft + (at - drawn.min) * perUnit) : 0.0f;
+    });
+}
