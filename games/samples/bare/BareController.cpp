@@ -9,7 +9,7 @@ DESCRIBE(BareController, LevelController) {
 
 void BareController::Press(Player player) {
     if (!canTap()) return;
-    AudioManager::Instance()->Play(pointSound);
+    AudioManagerExtensionMethod::Play(pointSound);
     IncreasePlayerScore(player);
 }
 
