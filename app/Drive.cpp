@@ -1,25 +1,45 @@
-// drive: plays the app without a window. `drive --help` lists what it can be told.
+// drive: plays the app headless. `drive --help` lists its options, docs/drive.md explains them.
 #include "app/Driver.h"
+#include "app/Seeds.h"
+#include "app/Sheet.h"
 
 #include <iostream>
 
-static constexpr const char* help =
-    R"(drive [--game ID] [--players 1|2|3|4|22] [--difficulty Easy|Medium|Hard] [--seed N]
-      [--size 1080x2340] [--fps 60] [--language en] [--store DIR]
-      [--script FILE] [--monkey] [--until victory|list|home|SECONDS] [--max SECONDS]
-      [--shot SECONDS=FILE.png]...
+static constexpr const char* help = R"(drive plays the app headless and prints a line of JSON for each event.
+
+What to play
+  --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
+  --monkey                 plays the seats of people
+  --script FILE            taps, drags and expectations
+  --tutorial               the game's tutorial instead of a match
+  --size 1080x2340  --fps 60  --language en  --store DIR
+  --until victory|card|list|home|SECONDS
+  --max SECONDS            a longer run fails (600)
+
+What to see
+  --sheet FILE.png         twelve frames of the match or the tutorial; implies --monkey
+  --shot MOMENT=FILE.png   8, play+2, score#3+0.1, victory+4, banner, card, tutorial+1.5
+  --colliders              draws them into shots and sheets
+  --verbose                Info and Debug lines too
+
+What to measure
+  --seeds 1-100,205        one line about all these matches; implies --monkey
+  --jobs N                 so many at a time (one a core)
 )";
 
 int main(int count, char** values) {
-    const std::vector<std::string> arguments(values + 1, values + count);
-    if (arguments == std::vector<std::string>{"--help"}) {
+    DriveOptions options;
+    try {
+        options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count));
+    } catch (const std::invalid_argument& mistake) {
+        std::cerr << mistake.what() << " (drive --help lists the options)\n";
+        return 2;
+    }
+    if (options.help) {
         std::cout << help;
         return 0;
     }
-    try {
-        return Driver(DriveOptions::Parse(arguments), std::cout).Run() ? 0 : 1;
-    } catch (const std::invalid_argument& mistake) {
-        std::cerr << mistake.what() << '\n' << help;
-        return 2;
-    }
+    if (!options.seeds.empty()) return DriveSeeds(options, std::cout) ? 0 : 1;
+    if (!options.sheet.empty()) return DriveSheet(options, std::cout) ? 0 : 1;
+    return Driver(options, std::cout).Run() ? 0 : 1;
 }

@@ -1,7 +1,8 @@
 // The app in a window, as people play it. With options it goes straight to a game:
 //
 //   build/brisolas --game Showcase
-#include "app/Driver.h"
+#include "app/DriveOptions.h"
+#include "app/Road.h"
 #include "app/Start.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/Templates.h"
@@ -134,6 +135,14 @@ static void Play(const DriveOptions& options) {
     world.SetPaused(true);
 }
 
+static constexpr const char* help =
+    R"(brisolas is the app in a window. With options it goes straight to a game:
+
+  --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard
+
+F5 reloads the templates. drive plays the app headless: see drive --help.
+)";
+
 int main(int count, char** values) {
     DriveOptions options;
     try {
@@ -141,6 +150,10 @@ int main(int count, char** values) {
     } catch (const std::invalid_argument& mistake) {
         std::fprintf(stderr, "%s\n", mistake.what());
         return 2;
+    }
+    if (options.help) {
+        std::fputs(help, stdout);
+        return 0;
     }
     if (!HasDisplay()) {
         std::fputs("There is no display here, so the app has no place for its window. "

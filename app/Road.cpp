@@ -1,13 +1,18 @@
 #include "app/Road.h"
 
-#include "frames/Difficulty.h"
-#include "runtime/draw/Drawing.h"
+#include "frames/GameInfo.h"
+#include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
-#include "runtime/ui/Pointers.h"
 #include "runtime/ui/ScreenPoint.h"
+#include "runtime/ui/Slider.h"
+#include "shell/menus/TutorialPopupContent.h"
+#include "shell/menus/TutorialPopupView.h"
+
+using Ostrevan::Brisolas::Popups::TutorialPopupView;
 
 static constexpr int finger = 90; // the hands of the seats have others
 static constexpr int framesOfATap = 4;
+static constexpr float secondsToSettle = 1.5f; // by then a screen has come in
 
 void Road::Hear(std::string_view event, Journal::Values values) {
     const auto name = [&] { return std::string(std::get<std::string_view>(values[0].value)); };
@@ -15,6 +20,12 @@ void Road::Hear(std::string_view event, Journal::Values values) {
     if (event == "popup_close") popups_.erase(name());
     if (event == "level_begin") game_ = name();
     if (event == "level_finished" || event == "level_quit") game_.clear();
+}
+
+// A step that fails ends the whole walk: those behind it would only wait in vain.
+void Road::Walk() {
+    routine_.OnInnerFailure([] { throw; });
+    routine_.Step();
 }
 
 Routine Road::Tap(std::string path) {
@@ -26,25 +37,22 @@ Routine Road::Tap(std::string path) {
     co_await NextFrame();
 }
 
-// Pulls the list up until a finger would hit the banner.
-Routine Road::ScrollTo(Ref<Object> banner) {
-    const Vec2 screen = drawing->ScreenSize();
-    const auto isReachable = [&] {
-        const Object* hit = pointers->HitAt(ScreenPoint(*banner));
-        return hit && (hit == banner.Get() || hit->IsBelow(*banner));
-    };
-    for (int pulls = 0; !isReachable(); ++pulls) {
-        if (pulls == 100) throw std::runtime_error("The list does not reach the game '" + banner->name + "'");
-        const Vec2 low = screen * Vec2(0.3f, 0.3f), high = screen * Vec2(0.3f, 0.6f);
-        const bool isBelow = ScreenPoint(*banner).y < screen.y / 2;
-        const Vec2 from = isBelow ? low : high, to = isBelow ? high : low;
-        input->Press(finger, from);
-        for (int i = 1; i <= 10; ++i) {
-            co_await NextFrame();
-            input->Move(finger, Lerp(from, to, float(i) / 10));
-        }
-        for (int i = 0; i < 10; ++i) co_await NextFrame(); // a finger at rest gives the list no swing
-        input->Release(finger);
+static Routine Pause(float seconds) {
+    const double end = TheWorld().clock.unscaledNow + seconds;
+    while (TheWorld().clock.unscaledNow < end) co_await NextFrame();
+}
+
+static Routine ShowOff(const char* event) {
+    co_await Pause(secondsToSettle);
+    journal->Note(event);
+    co_await NextFrame();
+}
+
+static Routine UntilItStartsOver(Ref<Slider> slider) {
+    const double end = TheWorld().clock.unscaledNow + 120;
+    for (float before = 0; slider->Part() >= before;) {
+        if (TheWorld().clock.unscaledNow > end) throw std::runtime_error("The tutorial does not move");
+        before = slider->Part();
         co_await NextFrame();
     }
 }
@@ -59,7 +67,7 @@ Routine Road::ToHome() {
     }
 }
 
-Routine Road::ToGame(std::string game, std::string players, std::string difficulty) {
+Routine Road::ToCard(std::string game, std::string players, bool pauses) {
     co_await ToHome();
     const std::map<std::string, std::string> buttons = {{"1", "OnePlayer"},
                                                         {"2", "TwoPlayers"},
@@ -73,9 +81,46 @@ Routine Road::ToGame(std::string game, std::string players, std::string difficul
     const Ref<Object> banner = TheWorld().FindObject("GamesList/" + game);
     if (!banner || !banner->IsActive())
         throw std::runtime_error("The list for " + players + " has no game '" + game + "'");
-    co_await ScrollTo(banner);
+    co_await ScrollTo(banner, finger);
+    if (!IsReachable(*banner)) throw std::runtime_error("The list does not reach the game '" + game + "'");
+    if (pauses) co_await ShowOff("banner");
     co_await Tap("GamesList/" + game);
     while (!IsOpen("GameMode")) co_await NextFrame();
+    if (pauses) co_await ShowOff("card");
+}
+
+Routine Road::ToGame(std::string game, std::string players, std::string difficulty) {
+    co_await ToCard(game, players, false);
     if (players == "1") co_await Tap("GameMode/" + difficulty);
     co_await Tap("GameMode/Play");
+}
+
+// ---- Tutorials ----
+
+Routine Road::ToTutorial(std::string game, std::string players) {
+    co_await ToCard(game, players, true);
+    if (!Ostrevan::Brisolas::Main::gameCatalogue->Find(game)->hasTutorial)
+        throw std::runtime_error("The game '" + game + "' has no tutorial slide");
+    co_await Tap("GameMode/Tutorial");
+    co_await WatchSlide();
+    journal->Note("tutorial_end");
+}
+
+// The second round of the slide is the one to look at: in the first the popup is still coming in.
+Routine Road::WatchSlide() {
+    co_await Pause(secondsToSettle);
+    const auto* view = TheWorld().Find<TutorialPopupView>();
+    if (!view) throw std::runtime_error("The tutorial does not open");
+    const Ref<Slider> slider = view->_tutorialContent->_tutorialSlider;
+    co_await UntilItStartsOver(slider);
+    journal->Note("tutorial");
+    co_await UntilItStartsOver(slider);
+}
+
+std::optional<Rect> Road::TutorialArea() {
+    const auto* view = TheWorld().Find<TutorialPopupView>();
+    if (!view) return {};
+    const Object& picture = *view->_tutorialContent->_tutorialContentContainer;
+    const Vec2 half = picture.Get<Element>()->Size() / 2, corner = ScreenPoint(picture, -half);
+    return Rect{corner, ScreenPoint(picture, half) - corner};
 }

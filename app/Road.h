@@ -4,6 +4,7 @@
 #include "runtime/drive/Journal.h"
 #include "runtime/object/Routine.h"
 
+#include <optional>
 #include <set>
 #include <string>
 
@@ -19,15 +20,27 @@ public:
     void GoToGame(std::string game, std::string players, std::string difficulty) {
         routine_ = ToGame(std::move(game), std::move(players), std::move(difficulty));
     }
+    // These two pause where there is something to see, and note it in the journal: "banner" and "card";
+    // then "tutorial" and "tutorial_end" around one showing of it.
+    void GoToCard(std::string game, std::string players) {
+        routine_ = ToCard(std::move(game), std::move(players), true);
+    }
+    void GoToTutorial(std::string game, std::string players) {
+        routine_ = ToTutorial(std::move(game), std::move(players));
+    }
+    // The pixels that the open tutorial fills; none without one.
+    static std::optional<Rect> TutorialArea();
 
-    // Once a frame.
-    void Walk() { routine_.Step(); }
+    // Once a frame. Throws std::runtime_error where the road does not lead on.
+    void Walk();
     bool HasArrived() const { return routine_.HasEnded(); }
 
 private:
     Routine ToHome();
     Routine ToGame(std::string game, std::string players, std::string difficulty);
-    Routine ScrollTo(Ref<Object> banner);
+    Routine ToCard(std::string game, std::string players, bool pauses);
+    Routine ToTutorial(std::string game, std::string players);
+    Routine WatchSlide();
     static Routine Tap(std::string path);
 
     std::set<std::string, std::less<>> popups_;

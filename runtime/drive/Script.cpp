@@ -1,16 +1,19 @@
 #include "runtime/drive/Script.h"
 
 #include "runtime/draw/Drawing.h"
+#include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
+#include "runtime/ui/Pointers.h"
 #include "runtime/ui/ScreenPoint.h"
+#include "runtime/ui/ScrollView.h"
 
 #include <charconv>
 #include <sstream>
 
 // A finger that only taps; scripts number their own from 1.
-static constexpr int tapFinger = 100;
+static constexpr int tapFinger = 100, scrollFinger = 99;
 static constexpr float tapLength = 0.08f;
 
 static std::optional<float> Number(std::string_view word) {
@@ -119,6 +122,34 @@ void Script::MoveFingers() {
     });
 }
 
+static void CheckTap(std::span<const std::string> place, Vec2 point) {
+    const bool isOnScreen = Rect{{0, 0}, drawing->ScreenSize()}.Contains(point);
+    if (!isOnScreen || !pointers->HitAt(point))
+        throw std::runtime_error("a tap on '" + Joined(place) + "' hits nothing");
+    const Object* cover = pointers->InterfaceAt(point);
+    if (place.size() != 1 || !cover) return;
+    // The label of a button is tapped through the button, or through the plate beside it.
+    const Object& object = *TheWorld().FindObject(place[0]);
+    if (!IsReachable(object) && !(cover->Parent() && object.IsBelow(*cover->Parent())))
+        throw std::runtime_error("'" + place[0] + "' is covered by '" + cover->Path() + "'");
+}
+
+// True while a tap waits for its object to be scrolled into view; the actions behind it wait too.
+bool Script::IsScrollingFor(const Action& action) {
+    if (scrolling_.HasEnded()) {
+        Object* object = action.words[0] == "tap" && action.words.size() > 1
+                             ? TheWorld().FindObject(action.words[1])
+                             : nullptr;
+        const ScrollView* list = object ? object->GetInParents<ScrollView>() : nullptr;
+        if (!list || !IsReachable(list->object)) return false;
+        const Object* hit = pointers->HitAt(ScreenPoint(*object));
+        if (hit && hit->IsBelow(list->object)) return false;
+        scrolling_ = ScrollTo(object, scrollFinger);
+    }
+    start_ = TheWorld().clock.unscaledNow - action.at;
+    return scrolling_.Step();
+}
+
 void Script::Do(const Action& action) {
     std::vector<std::string> words = action.words;
     const std::string verb = words[0];
@@ -140,6 +171,7 @@ void Script::Do(const Action& action) {
     if (verb == "tap") {
         const float length = TakeLast(words, "for", tapLength);
         const Vec2 point = place(words);
+        CheckTap(words, point);
         // Taps may overlap: each has a finger of its own.
         const int own = tapFinger + int(gliding_.size());
         input->Press(own, point);
@@ -185,6 +217,7 @@ void Script::Play() {
                 start_ = now;
                 events_.clear();
             } else {
+                if (IsScrollingFor(action)) return;
                 Do(action);
             }
         } catch (const std::exception& mistake) {

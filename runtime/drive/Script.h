@@ -13,11 +13,15 @@
 //   wait popup Home                  seconds count from its end
 //   expect score RED 3
 //
+// A tap scrolls to an object in a list, and fails where the finger would hit nothing, or the object is
+// covered. `press` is not checked: it is for games that read fingers anywhere on the screen.
+//
 // Conditions: popup NAME, object PATH, label PATH TEXT, score PLAYER POINTS, event NAME (since the last
 // wait); with `no` before them the contrary.
 #pragma once
 
 #include "runtime/drive/Journal.h"
+#include "runtime/object/Routine.h"
 
 #include <set>
 
@@ -28,6 +32,8 @@ public:
     // What is due by now. Throws std::runtime_error on a mistake or a failed `expect`, naming the line.
     void Play();
     bool HasEnded() const { return next_ == actions_.size(); }
+    // The line that is to come; 0 at the end.
+    int NextLine() const { return HasEnded() ? 0 : actions_[next_].line; }
     // Between `pause` and `resume`, when an app gets no frames.
     bool IsAsleep() const { return isAsleep_; }
     // Keeps in mind what the conditions ask for.
@@ -50,6 +56,7 @@ private:
     };
 
     void Do(const Action& action);
+    bool IsScrollingFor(const Action& action);
     bool Holds(std::span<const std::string> condition) const;
     void MoveFingers();
 
@@ -57,6 +64,7 @@ private:
     std::size_t next_ = 0;
     double start_ = -1;
     bool isAsleep_ = false;
+    Routine scrolling_;
     std::vector<Gliding> gliding_;
     std::set<std::string, std::less<>> openPopups_, events_;
     std::map<std::string, double, std::less<>> scores_;

@@ -29,6 +29,8 @@ public:
     // These look at the object as it is drawn, and work on templates and inactive objects too.
     bool Contains(Vec2 worldPoint) const;
     Rect Bounds() const;
+    // In the object's own space, the offset included.
+    const Outline& CurrentOutline() const;
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -60,7 +62,6 @@ private:
         bool IsLike(const Frame& other) const;
     };
 
-    const Outline& CurrentOutline() const;
     void Sync(Simulation& simulation, bool regroup);
     void Shape(const Frame& frame);
     void Refilter(Simulation& simulation);

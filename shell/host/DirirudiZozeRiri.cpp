@@ -145,6 +145,7 @@ void DirirudiZozeRiri::ShowCountdown(float gameRotation, Callback<void()> initia
     countdown->SetGameRotation(gameRotation);
     countdown->Play([this, initialize = std::move(initialize)] {
         SetGameInteractionActive(true);
+        journal->Note("play");
         initialize();
     });
     SwitchInteractionOffSoon();
@@ -157,6 +158,7 @@ void DirirudiZozeRiri::ShowPlayerStartSelection(Callback<void(Player)> onSelecte
     playerStartSelection->ConfigurePlayers(playersCount(), playingTeamMatch());
     playerStartSelection->StartSelection([this, onSelected = std::move(onSelected)](Player player) {
         SetGameInteractionActive(true);
+        journal->Note("play");
         onSelected(player);
     });
     SwitchInteractionOffSoon();

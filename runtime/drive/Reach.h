@@ -1,0 +1,10 @@
+// Getting a finger to an object, as a person would.
+#pragma once
+
+#include "runtime/object/Object.h"
+#include "runtime/object/Routine.h"
+
+// Whether a finger on its middle would hit it, or something below it in the tree.
+bool IsReachable(const Object& object);
+// Drags the list in which it lies until it is reachable; gives up after many pulls.
+Routine ScrollTo(Ref<Object> object, int finger);
