@@ -1,4 +1,5 @@
-// Counts what the thread allocates, for tests. It replaces the program's own operators, so one file includes it.
+// Counts what the thread allocates, for tests. It replaces the program's own operators, so one file includes
+// it.
 #pragma once
 
 #include <cstdlib>
