@@ -9,7 +9,6 @@ void StartApp(const std::string& storeFile, const std::string& game) {
     auto games = Ostrevan::Brisolas::Main::gameCatalogue->Games();
     for (auto& record : games) record.includeInRelease |= record.id == game;
     Ostrevan::Brisolas::Main::gameCatalogue->Use(std::move(games));
-    Object* loader = templates->Load("Loader");
-    if (!loader) throw std::runtime_error("The content is missing: build it with 'make'");
-    loader->Copy();
+    if (!templates->Has("Loader")) throw std::runtime_error("The content is missing: build it with 'make'");
+    templates->Require("Loader").Copy();
 }

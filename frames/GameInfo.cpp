@@ -8,6 +8,8 @@
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/ObjectTree.h"
 
+#include <fstream>
+
 namespace Ostrevan::Brisolas::Main {
 
 bool GameInfo::Supports(int playersCount) const {
@@ -29,19 +31,51 @@ bool GameInfo::Supports(int playersCount) const {
 
 static std::string CatalogueFile() { return ContentFolder() + "/catalogue.yaml"; }
 
-std::vector<GameInfo> GameCatalogue::Read(std::vector<ContentError>& errors) {
-    std::vector<GameInfo> games;
+// The catalogue is gathered by the build; whoever mends a record needs its line in the game's own template.
+static void TellMistakesOf(const std::string& id, std::vector<ContentError>& errors) {
+    const std::string file = templates->FileOf(id);
+    const std::size_t before = errors.size();
     try {
-        const Node catalogue = ReadContentFile(CatalogueFile());
         const auto nowhere = ObjectTree::Make("");
-        ContentReader reader(CatalogueFile(), *nowhere, errors);
-        for (const NodeEntry& entry : catalogue.entries) {
-            GameInfo& game = games.emplace_back();
-            game.id = entry.key;
-            KindOf<GameInfo>().read(&game, entry.value, reader);
-        }
+        ContentReader reader(file, *nowhere, errors);
+        const Node source = ReadContentFile(file);
+        GameInfo game;
+        if (const Node* record = source.Find("game")) KindOf<GameInfo>().read(&game, *record, reader);
     } catch (const ContentError& error) {
         errors.push_back(error);
+    }
+    if (errors.size() == before) errors.push_back({file, 1, "the catalogue is older than this file: build again"});
+}
+
+// The text of each game's record, which begins on a line without indentation.
+static std::vector<std::string> Records(std::istream& catalogue) {
+    std::vector<std::string> records;
+    for (std::string line; std::getline(catalogue, line);) {
+        if (records.empty() || std::isalnum(static_cast<unsigned char>(line[0]))) records.emplace_back();
+        records.back() += line + '\n';
+    }
+    return records;
+}
+
+// Record by record, so that one that can't be parsed costs only its own game.
+std::vector<GameInfo> GameCatalogue::Read(std::vector<ContentError>& errors) {
+    std::ifstream catalogue(CatalogueFile());
+    if (!catalogue) errors.push_back({CatalogueFile(), 0, "cannot be read"});
+    std::vector<GameInfo> games;
+    const auto nowhere = ObjectTree::Make("");
+    for (const std::string& record : Records(catalogue)) {
+        std::vector<ContentError> mistakes;
+        ContentReader reader(CatalogueFile(), *nowhere, mistakes);
+        try {
+            for (const NodeEntry& entry : ParseContent(record, CatalogueFile()).entries) {
+                GameInfo& game = games.emplace_back();
+                game.id = entry.key;
+                KindOf<GameInfo>().read(&game, entry.value, reader);
+            }
+        } catch (const ContentError& error) {
+            mistakes.push_back(error);
+        }
+        if (!mistakes.empty()) TellMistakesOf(record.substr(0, record.find(':')), errors);
     }
     return games;
 }

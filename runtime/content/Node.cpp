@@ -64,8 +64,8 @@ public:
     }
     void OnSequenceEnd() override { Close(); }
     void OnMapStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t anchor,
-                    YAML::EmitterStyle::value) override {
-        open_.push_back({Made(mark, Node::Kind::Map), anchor, {}, {}});
+                    YAML::EmitterStyle::value style) override {
+        open_.push_back({Made(mark, Node::Kind::Map), anchor, {}, {}, style == YAML::EmitterStyle::Flow});
     }
     void OnMapEnd() override {
         for (const Node& other : open_.back().merged) Merge(open_.back().node, other);
@@ -78,6 +78,7 @@ private:
         YAML::anchor_t anchor;
         std::optional<Node> key; // of the entry whose value comes next
         std::vector<Node> merged;
+        bool isInBraces = false;
     };
 
     static Node Made(const YAML::Mark& mark, Node::Kind kind) {
@@ -105,6 +106,8 @@ private:
         } else {
             if (open.key->text == "<<")
                 open.merged.push_back(std::move(node));
+            else if (open.isInBraces && node.kind == Node::Kind::None)
+                throw ContentError{{}, open.key->line, "'" + open.key->text + "' has no value; inside {...} a text with a comma needs quotation marks"};
             else if (open.node.Find(open.key->text))
                 throw ContentError{{}, open.key->line, "'" + open.key->text + "' stands here twice"};
             else

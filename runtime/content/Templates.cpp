@@ -2,19 +2,26 @@
 
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/ContentFolder.h"
+#include "runtime/content/Expansion.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/Layers.h"
 #include "runtime/object/ObjectTree.h"
 
 #include <cctype>
-#include <filesystem>
+#include <set>
 
 PerWorld<Templates> templates;
 
 struct Templates::Template {
     std::string file, text; // text only where there is no file
-    std::unique_ptr<Object> tree;
-    bool isBuilding = false;
+    bool isBuilding = false, isIncluded = false;
+    std::optional<Node> parsed;
+
+    // With its own values for its parameters.
+    bool isBuilt = false;
+    std::unique_ptr<Object> tree;     // none if it has mistakes
+    std::vector<ContentError> errors; // and warnings
+    std::vector<ContentError> gaps;   // required fields that are unset, which whoever includes it may fill
 };
 
 Templates::Templates() {
@@ -29,21 +36,20 @@ Templates::~Templates() = default;
 // ---- Building ----
 
 namespace {
-struct Builder {
-    Templates& templates;
-    ContentReader& reader;
-    // The children that were made, by their parents and their lines.
-    std::map<std::pair<const Object*, const Node*>, Object*>& made;
-
-    // First every object and component, then their fields, which may point anywhere in the tree.
-    std::unique_ptr<Object> MakeTree(const Node& node);
-    void MakeComponents(Object& object, const Node& node);
-    void MakeChildren(Object& object, const Node& node);
-    void ReadTree(Object& object, const Node& node);
-    void ReadObject(Object& object, const Node& node);
-    void ReadComponents(Object& object, const Node& node);
-    template <class F> void EachChange(Object& object, const Node& node, F&& visit);
+// What the first pass has made, for the second.
+struct Made {
+    std::map<std::pair<const Object*, const Node*>, Object*> children; // by their parents and their nodes
+    std::map<const Object*, int> lines;
 };
+
+bool HasMistake(const std::vector<ContentError>& errors) {
+    return !std::ranges::all_of(errors, &ContentError::isWarning);
+}
+
+void LogMistakes(const std::vector<ContentError>& errors) {
+    for (const ContentError& error : errors)
+        if (!error.isWarning) PlatformLog(LogLevel::Error, error.Message());
+}
 
 bool IsComponentKey(std::string_view key) {
     return !key.empty() && std::isupper(static_cast<unsigned char>(key[0]));
@@ -56,21 +62,32 @@ template <class F> void EachOf(const Node& value, F&& visit) {
     else
         visit(value);
 }
+} // namespace
 
-std::unique_ptr<Object> Builder::MakeTree(const Node& node) {
+struct Templates::Builder {
+    Templates& templates;
+    ContentReader& reader;
+    Made& made;
+
+    // First every object and component, then their fields, which may point anywhere in the tree.
+    std::unique_ptr<Object> MakeTree(const Node& node);
+    std::unique_ptr<Object> Include(const Node& name, const Node* arguments);
+    void MakeComponents(Object& object, const Node& node);
+    void MakeChildren(Object& object, const Node& node);
+    void ReadTree(Object& object, const Node& node);
+    void ReadObject(Object& object, const Node& node);
+    void ReadComponents(Object& object, const Node& node);
+    template <class F> void EachChange(Object& object, const Node& node, F&& visit);
+    // Last, what can only be judged when all is read.
+    void Validate(Object& object, int line, std::vector<ContentError>& gaps);
+};
+
+std::unique_ptr<Object> Templates::Builder::MakeTree(const Node& node) {
     std::unique_ptr<Object> object;
-    if (const Node* include = node.Find("include")) {
-        Object* included = templates.Load(include->text);
-        if (included)
-            object = ObjectTree::Copy(*included);
-        else
-            reader.Fail(*include, templates.Has(include->text)
-                                      ? "the template '" + include->text + "' has mistakes of its own"
-                                      : "there is no template '" + include->text + "'" +
-                                            Instead(include->text, templates.Names()));
-    }
+    if (const Node* name = node.Find("include")) object = Include(*name, node.Find("with"));
     if (!object) object = ObjectTree::Make("");
-    if (const Node* name = node.Find("object")) object->name = name->text;
+    if (const Node* name = node.Find("object")) FieldCodec<std::string>::Read(object->name, *name, reader);
+    made.lines[object.get()] = node.line;
     MakeComponents(*object, node);
     EachChange(*object, node, [&](Object& changed, const Node& change) {
         MakeComponents(changed, change);
@@ -80,17 +97,38 @@ std::unique_ptr<Object> Builder::MakeTree(const Node& node) {
     return object;
 }
 
-void Builder::MakeChildren(Object& object, const Node& node) {
+std::unique_ptr<Object> Templates::Builder::Include(const Node& name, const Node* arguments) {
+    // Whatever follows would only tell of the objects that are missing then.
+    const auto stop = [&](const std::string& why) { return ContentError{reader.File(), name.line, why}; };
+    Template* source = templates.Find(name.text);
+    if (!source) throw stop("there is no template '" + name.text + "'" + Instead(name.text, templates.Names()));
+    if (source->isBuilding) throw stop("the template '" + name.text + "' includes itself");
+    source->isIncluded = true;
+
+    std::vector<ContentError> errors, gaps;
+    if (arguments) {
+        if (!arguments->IsMap()) reader.Expected(*arguments, "a map of parameters");
+        if (auto tree = templates.Build(*source, *arguments, errors, gaps)) return tree;
+    } else {
+        if (templates.Built(*source).tree) return ObjectTree::Copy(*source->tree);
+        errors = source->errors;
+    }
+    throw stop("'" + name.text + "' can't be included: " +
+               std::ranges::find(errors, false, &ContentError::isWarning)->Message());
+}
+
+void Templates::Builder::MakeChildren(Object& object, const Node& node) {
     const Node* children = node.Find("children");
     if (!children) return;
+    if (!children->IsList()) reader.Expected(*children, "a list of objects");
     for (const Node& child : children->items) {
         std::unique_ptr<Object> tree = MakeTree(child);
-        made[{&object, &child}] = tree.get();
+        made.children[{&object, &child}] = tree.get();
         ObjectTree::Attach(object, std::move(tree));
     }
 }
 
-void Builder::MakeComponents(Object& object, const Node& node) {
+void Templates::Builder::MakeComponents(Object& object, const Node& node) {
     for (const NodeEntry& entry : node.entries) {
         if (!IsComponentKey(entry.key)) continue;
         const ComponentType* type = reader.FindType({.line = entry.line, .text = entry.key});
@@ -110,7 +148,7 @@ void Builder::MakeComponents(Object& object, const Node& node) {
 }
 
 // Calls for the object at a path, or for all of them where "*" stands for any name.
-template <class F> bool EachAt(Object& from, std::string_view path, F&& visit) {
+template <class F> static bool EachAt(Object& from, std::string_view path, F&& visit) {
     const std::size_t star = path.find('*');
     if (star == path.npos) {
         Object* found = path == "." ? &from : from.Find(path);
@@ -125,19 +163,21 @@ template <class F> bool EachAt(Object& from, std::string_view path, F&& visit) {
 }
 
 // "set" changes objects inside an included template, by path, and may give them further children.
-template <class F> void Builder::EachChange(Object& object, const Node& node, F&& visit) {
+template <class F> void Templates::Builder::EachChange(Object& object, const Node& node, F&& visit) {
     const Node* changes = node.Find("set");
     if (!changes) return;
+    if (!changes->IsMap()) reader.Expected(*changes, "a map of paths");
     for (const NodeEntry& entry : changes->entries)
         if (!EachAt(object, entry.key, [&](Object& changed) { visit(changed, entry.value); }))
             reader.Fail({.line = entry.line},
                         "there is no object '" + entry.key + "' in '" + object.name + "'");
 }
 
-void Builder::ReadTree(Object& object, const Node& node) {
+void Templates::Builder::ReadTree(Object& object, const Node& node) {
     const auto readChildren = [&](Object& parent, const Node& lines) {
         if (const Node* children = lines.Find("children"))
-            for (const Node& child : children->items) ReadTree(*made.at({&parent, &child}), child);
+            for (const Node& child : children->items)
+                if (Object* tree = made.children[{&parent, &child}]) ReadTree(*tree, child);
     };
     ReadObject(object, node);
     EachChange(object, node, [&](Object& changed, const Node& change) {
@@ -147,11 +187,12 @@ void Builder::ReadTree(Object& object, const Node& node) {
     readChildren(object, node);
 }
 
-void Builder::ReadObject(Object& object, const Node& node) {
+void Templates::Builder::ReadObject(Object& object, const Node& node) {
     reader.current = &object;
+    if (!node.IsMap()) reader.Expected(node, "an object, as a map");
     for (const auto& [key, value, line] : node.entries) {
         if (IsComponentKey(key) || key == "object" || key == "include" || key == "set" || key == "children" ||
-            key == "game")
+            key == "game" || (key == "with" && node.Find("include")))
             continue;
         if (key == "at") {
             Vec3 position = object.LocalPosition();
@@ -182,13 +223,13 @@ void Builder::ReadObject(Object& object, const Node& node) {
         } else {
             reader.Fail({.line = line}, "'" + key +
                                             "' is nothing an object has; it has object, at, turn, scale, "
-                                            "active, tag, layer, include, set, children and components");
+                                            "active, tag, layer, include, with, set, for, children and components");
         }
     }
     ReadComponents(object, node);
 }
 
-void Builder::ReadComponents(Object& object, const Node& node) {
+void Templates::Builder::ReadComponents(Object& object, const Node& node) {
     for (const NodeEntry& entry : node.entries) {
         const ComponentType* type =
             IsComponentKey(entry.key) ? ComponentType::Find(entry.key, reader.File()) : nullptr;
@@ -198,6 +239,7 @@ void Builder::ReadComponents(Object& object, const Node& node) {
             while (next < object.Components().size() && &object.Components()[next]->Type() != type) ++next;
             if (next == object.Components().size()) return;
             Component& component = *object.Components()[next++];
+            if (fields.IsText() || fields.IsList()) reader.Expected(fields, "the fields of " + type->name);
             for (const NodeEntry& field : fields.entries) {
                 if (field.key == "enabled") {
                     bool enabled = true;
@@ -217,30 +259,55 @@ void Builder::ReadComponents(Object& object, const Node& node) {
         });
     }
 }
-} // namespace
 
-Object* Templates::Build(Template& source, std::vector<ContentError>& errors) {
-    if (source.isBuilding) {
-        errors.push_back({source.file, 0, "the template includes itself"});
-        return nullptr;
+void Templates::Builder::Validate(Object& object, int line, std::vector<ContentError>& gaps) {
+    if (const auto own = made.lines.find(&object); own != made.lines.end()) line = own->second;
+    for (const auto& component : object.Components()) {
+        const auto title = [&] { return component->Type().name + " of '" + object.name + "'"; };
+        component->Type().EachField([&](const Field& field) {
+            if (field.isMissing && field.isMissing(field.in(*component)))
+                gaps.push_back({reader.File(), line, title() + " needs '" + field.name + "'"});
+        });
+        for (const ComponentType* type = &component->Type(); type; type = type->base)
+            if (const std::string_view mistake = type->findMistake ? type->findMistake(*component) : "";
+                !mistake.empty())
+                reader.Fail({.line = line}, title() + ": " + std::string(mistake));
     }
+    for (Object& child : object.Children()) Validate(child, line, gaps);
+}
+
+std::unique_ptr<Object> Templates::Build(Template& source, const Node& arguments,
+                                         std::vector<ContentError>& errors, std::vector<ContentError>& gaps) {
+    std::unique_ptr<Object> tree;
     source.isBuilding = true;
     try {
-        const Node node =
-            source.file.empty() ? ParseContent(source.text, "text") : ReadContentFile(source.file);
+        if (!source.parsed)
+            source.parsed = source.file.empty() ? ParseContent(source.text, "text") : ReadContentFile(source.file);
+        const Node node = Expanded(*source.parsed, arguments, source.file);
         // The reader finds objects from the template's root, which is not there before it is made.
         auto root = ObjectTree::Make("");
         ContentReader early(source.file, *root, errors);
-        std::map<std::pair<const Object*, const Node*>, Object*> made;
-        std::unique_ptr<Object> tree = Builder{*this, early, made}.MakeTree(node);
+        Made made;
+        tree = Builder{*this, early, made}.MakeTree(node);
         ContentReader reader(source.file, *tree, errors);
-        Builder{*this, reader, made}.ReadTree(*tree, node);
-        source.tree = std::move(tree);
+        Builder builder{*this, reader, made};
+        builder.ReadTree(*tree, node);
+        if (!HasMistake(errors)) builder.Validate(*tree, node.line, gaps);
     } catch (const ContentError& error) {
         errors.push_back(error);
     }
     source.isBuilding = false;
-    return source.tree.get();
+
+    // A mistake under a `for` or a `*` is told once.
+    std::set<std::string> told;
+    std::erase_if(errors, [&](const ContentError& error) { return !told.insert(error.Message()).second; });
+    return HasMistake(errors) ? nullptr : std::move(tree);
+}
+
+Templates::Template& Templates::Built(Template& source) {
+    if (!source.isBuilt) source.tree = Build(source, {}, source.errors, source.gaps);
+    source.isBuilt = true;
+    return source;
 }
 
 // ---- Access ----
@@ -253,17 +320,24 @@ Templates::Template* Templates::Find(std::string_view name) {
 Object* Templates::Load(std::string_view name) {
     Template* source = Find(name);
     if (!source) return nullptr;
-    if (source->tree) return source->tree.get();
-    std::vector<ContentError> errors;
-    Object* tree = Build(*source, errors);
-    for (const ContentError& error : errors)
-        if (!error.isWarning) PlatformLog(LogLevel::Error, error.Message());
-    return tree;
+    LogMistakes(Built(*source).errors);
+    LogMistakes(source->gaps);
+    return source->gaps.empty() ? source->tree.get() : nullptr;
+}
+
+Object& Templates::Require(std::string_view name) {
+    if (Object* tree = Load(name)) return *tree;
+    throw std::runtime_error("The template '" + std::string(name) + "' " +
+                             (Has(name) ? "has mistakes" : "is missing"));
 }
 
 std::vector<ContentError> Templates::Check(std::string_view name) {
-    std::vector<ContentError> errors;
-    if (Template* source = Find(name)) Build(*source, errors);
+    Template* source = Find(name);
+    if (!source) return {};
+    std::vector<ContentError> errors = Built(*source).errors;
+    if (source->gaps.empty()) return errors;
+    for (auto& [otherName, other] : templates_) Built(*other); // to learn who is included
+    if (!source->isIncluded) errors.insert(errors.end(), source->gaps.begin(), source->gaps.end());
     return errors;
 }
 
@@ -287,7 +361,7 @@ void Templates::AddText(std::string name, std::string text) {
 }
 
 void Templates::Forget() {
-    for (auto& [name, source] : templates_) source->tree.reset();
+    for (auto& [name, source] : templates_) *source = {.file = source->file, .text = source->text};
 }
 
 bool Loading::IsDone() {

@@ -13,10 +13,12 @@ public:
     Templates();
     ~Templates();
 
-    // None if there is no such template. Mistakes in it are logged as errors, each with its line; what could
-    // be read is there all the same.
+    // None if there is no such template, or if it or what it includes has a mistake. Mistakes are logged as
+    // errors, each with its line.
     Object* Load(std::string_view name);
-    // What Load would log, and warnings, without keeping anything.
+    // For what the app can't do without: throws where Load gives none.
+    Object& Require(std::string_view name);
+    // What Load would log, and warnings. A template that others include may leave required fields to them.
     std::vector<ContentError> Check(std::string_view name);
     std::vector<std::string> Names() const;
     bool Has(std::string_view name) const;
@@ -31,7 +33,10 @@ public:
 
 private:
     struct Template;
-    Object* Build(Template& source, std::vector<ContentError>& errors);
+    struct Builder;
+    std::unique_ptr<Object> Build(Template& source, const Node& arguments, std::vector<ContentError>& errors,
+                                  std::vector<ContentError>& gaps);
+    Template& Built(Template& source);
     Template* Find(std::string_view name);
 
     std::map<std::string, std::unique_ptr<Template>, std::less<>> templates_;

@@ -33,6 +33,19 @@ DESCRIBE(Lamp, Component) {
     OPERATIONS(Press);
     type.WarnsOf<[](const Lamp& lamp) { return lamp.power == 0 ? "it stays dark" : ""; }>();
 }
+
+struct Socket : Component {
+    Ref<Lamp> lamp;
+    std::vector<Ref<Object>> wires;
+};
+DESCRIBE(Socket, Component) { REQUIRED(lamp, wires); }
+
+std::string Mistakes(const std::string& text) {
+    templates->AddText("Tried", text);
+    std::string found;
+    for (const ContentError& error : templates->Check("Tried")) found += error.Message() + "\n";
+    return found;
+}
 } // namespace
 
 TEST(TemplateFiles, BuildATreeWithAllItsValues) {
@@ -134,4 +147,73 @@ TEST(TemplateFiles, MeanTheComponentsOfTheirOwnFolder) {
     EXPECT_EQ(ComponentType::Find("Ball", "/app/games/board/marbles/Marbles.yaml"), &TypeOf<Own>());
     EXPECT_EQ(ComponentType::Find("Ball", "/app/games/arcade/tennis/Tennis.yaml"), &TypeOf<Other>());
     EXPECT_EQ(ComponentType::Find("Ball", "/app/shell/main/templates/Main.yaml"), nullptr);
+}
+
+TEST(TemplateFiles, TakeParametersAndRepeat) {
+    World world;
+    templates->AddText("Bulb", "parameters: {watts: 1, place: [0, 0]}\n"
+                               "object: Bulb$(watts)W\nat: $place\nLamp: {power: $watts}\n");
+    ASSERT_EQ(Mistakes(R"(
+tag: $$a for $1
+Lamp:
+  counts: {for: {mood: [Calm, Wild]}, $mood: $index}
+children:
+- {include: Bulb}
+- {for: {n: 2..3}, include: Bulb, with: {watts: $n}}
+- for: [{name: Left, x: -1}, {name: Right, x: 1}]
+  object: $name
+  at: [$x, 0]
+  children:
+  - {for: {grid: [3, 2], step: [2, 1]}, include: Bulb, with: {place: $place}, object: $name$index, tag: $column-$row}
+)"), "");
+    const Object& house = templates->Require("Tried");
+    EXPECT_EQ(house.tag, "$a for $1");
+    EXPECT_EQ(house.Get<Lamp>()->counts, (std::map<Mood, int>{{Mood::Calm, 0}, {Mood::Wild, 1}}));
+    ASSERT_EQ(house.ChildCount(), 5);
+    EXPECT_EQ(house.Child(0).name, "Bulb1W");
+    EXPECT_EQ(house.Child(2).Get<Lamp>()->power, 3);
+    EXPECT_EQ(house.Find("Left/Left0")->Position(), Vec3(-3, 0.5f, 0));
+    EXPECT_EQ(house.Find("Right/Right5")->Position(), Vec3(3, -0.5f, 0));
+    EXPECT_EQ(house.Find("Right/Right5")->tag, "2-1");
+}
+
+TEST(TemplateFiles, DoNotLoadWithAMistake) {
+    World world;
+    templates->AddText("Bad", "Lamp: {power: much}");
+    templates->AddText("Bulb", "parameters: {watts: 1}\nLamp: {power: $watts}");
+    templates->AddText("Part", "Lamp: {}\nSocket: {lamp: .}");
+    const std::pair<const char*, const char*> cases[] = {
+        {"", "expected an object"},
+        {"children: {object: A}", "expected a list of objects"},
+        {"Lamp: 3", "expected the fields of Lamp"},
+        {"Lamp: {power: nan}", "expected a number"},
+        {"children: [{include: Bad}]", "'Bad' can't be included: :1: expected a number"},
+        {"children: [{include: Tried}]", "includes itself"},
+        {"{include: Bulb, with: {wats: 2}}", "no parameter 'wats'; did you mean watts?"},
+        {"{include: Bulb, with: {watts: much}}", ":2: expected a number, found 'much'"},
+        {"children: [{for: {seat: [A]}, object: $seats}]", "gives $seats; did you mean seat?"},
+        {"children: [{for: {n: 1..99999999}}]", "no number that 'for' can use"},
+        {"children: [{for: 3}]", "'for' takes"},
+        {"{for: {n: 1..2}, object: A}", "'for' repeats 'object'"},
+        {"{object: Hello, world}", "a text with a comma needs quotation marks"},
+        {"layer: Walls", "no layer 'Walls'; did you mean Wall?"},
+        {"Camera: {layers: [Default, Walls]}", "no layer 'Walls'"},
+        {"{object: A, Socket: {wires: [.]}}", "Socket of 'A' needs 'lamp'"},
+        {"include: Part", "needs 'wires'"},
+        {"{include: Part, Socket: {wires: [none]}}", "needs 'wires'"},
+        {"BoxCollider: {size: [1e30, 1]}", "reaches further"},
+        {"CircleCollider: {radius: inf}", "reaches further"},
+        {"{scale: 1e20, children: [{CircleCollider: {}}]}", "reaches further"}};
+    for (const auto& [text, expected] : cases) {
+        const std::string found = Mistakes(text);
+        EXPECT_NE(found.find(expected), found.npos) << text << "\ngave\n" << found;
+        EXPECT_EQ(templates->Load("Tried"), nullptr) << text;
+    }
+    EXPECT_THROW(templates->Require("Bad"), std::runtime_error);
+
+    // A part may leave a required field to whoever includes it, but can't be used alone.
+    EXPECT_EQ(Mistakes("{include: Part, Socket: {wires: [.]}}"), "");
+    EXPECT_TRUE(templates->Check("Part").empty());
+    EXPECT_EQ(templates->Load("Part"), nullptr);
+    EXPECT_EQ(Mistakes("SpriteRenderer: {materials: [{_Color: White 0.5}]}"), "");
 }

@@ -16,7 +16,7 @@ template <class N> static bool ParseNumber(std::string_view text, N& value) {
 template <class N>
 static void ReadNumber(N& value, const Node& node, ContentReader& reader, const char* what) {
     N parsed = 0;
-    if (node.IsText() && ParseNumber(node.text, parsed))
+    if (node.IsText() && ParseNumber(node.text, parsed) && !std::isnan(parsed))
         value = parsed;
     else
         reader.Expected(node, what);

@@ -3,7 +3,17 @@
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Simulation.h"
 
-DESCRIBE(Collider, Component) { FIELDS(isTrigger, offset, bounce, friction, collidesWith); }
+// Far beyond any game, and well before the solver's floats overflow.
+static std::string_view Absurdity(const Collider& collider) {
+    const Rect bounds = collider.Bounds();
+    const bool isSane = bounds.min.Length() < 1e5f && bounds.size.Length() < 1e5f;
+    return isSane ? "" : "it reaches further than 100000 units";
+}
+
+DESCRIBE(Collider, Component) {
+    FIELDS(isTrigger, offset, bounce, friction, collidesWith);
+    type.Refuses<Absurdity>();
+}
 DESCRIBE(BoxCollider, Collider) { FIELDS(size); }
 DESCRIBE(CircleCollider, Collider) { FIELDS(radius); }
 DESCRIBE(CapsuleCollider, Collider) { FIELDS(size); }

@@ -14,7 +14,7 @@ void PageOverlay::Open(const std::string& address, Margins margins,
                        std::function<void(const std::string&)> onLink) {
     Close();
     onLink_ = std::move(onLink);
-    object_ = templates->Load("WebPage")->Copy();
+    object_ = templates->Require("WebPage").Copy();
 
     const float unit = object_->Get<Canvas>()->UnitsPerPixel();
     object_->Find("Window")->Get<Element>()->margin = {

@@ -82,7 +82,7 @@ Routine SceneLoader::LoadNextSceneCo() {
             loadedScenes_[name] = scene->Copy();
             ActivateObjectsOnStart(name);
         } else {
-            Log::Error("There is no scene " + name);
+            Log::Error(templates->Has(name) ? "The scene " + name + " has mistakes" : "There is no scene " + name);
         }
         sceneNameCurrentlyLoading_.clear();
     }

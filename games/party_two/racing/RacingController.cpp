@@ -22,9 +22,7 @@ void RacingController::OnStarted() {
 
 void RacingController::LayTrack() {
     const std::string& name = tracks.at(std::size_t(TheWorld().random.Int(0, int(tracks.size()))));
-    Object* track = templates->Load(name);
-    if (!track) throw std::runtime_error("There is no track '" + name + "'");
-    currentTrack = track->Copy(&object).Get<Track>();
+    currentTrack = templates->Require(name).Copy(&object).Get<Track>();
 }
 
 void RacingController::PlaceCars() {
