@@ -44,7 +44,8 @@ static void TellMistakesOf(const std::string& id, std::vector<ContentError>& err
     } catch (const ContentError& error) {
         errors.push_back(error);
     }
-    if (errors.size() == before) errors.push_back({file, 1, "the catalogue is older than this file: build again"});
+    if (errors.size() == before)
+        errors.push_back({file, 1, "the catalogue is older than this file: build again"});
 }
 
 // The text of each game's record, which begins on a line without indentation.

@@ -10,7 +10,8 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(Character, Face) {
-    FIELDS(player, figure, body, lids, hands);
+    REQUIRED(figure, body);
+    FIELDS(player, lids, hands);
     OPERATIONS(Heave);
 }
 

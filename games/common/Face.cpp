@@ -6,7 +6,10 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(Face, Component) { FIELDS(mood, target, openEyes, shutEyes, pupils, eyes, reach, mouth, mouths); }
+DESCRIBE(Face, Component) {
+    REQUIRED(openEyes, shutEyes, mouth, mouths);
+    FIELDS(mood, target, pupils, eyes, reach);
+}
 
 void Face::OnFrame() {
     time_ += TheWorld().clock.delta;

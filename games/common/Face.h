@@ -25,6 +25,9 @@ public:
     Ref<SpriteRenderer> mouth;
     std::vector<PictureRef> mouths; // for each mood
 
+    // Faces that begin at different times do not blink together.
+    void SetTime(float seconds) { time_ = seconds; }
+
     void OnFrame() override;
 
 protected:

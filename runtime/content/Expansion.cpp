@@ -86,7 +86,8 @@ struct Expander {
     template <class N> N Number(std::string_view text, int line) const {
         N number = 0;
         const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error != std::errc() || end != text.data() + text.size() || !(std::abs(double(number)) <= MostRepeats))
+        if (error != std::errc() || end != text.data() + text.size() ||
+            !(std::abs(double(number)) <= MostRepeats))
             Fail(line, "'" + std::string(text) + "' is no number that 'for' can use here");
         return number;
     }
@@ -132,7 +133,8 @@ struct Expander {
             }
         }
         Fail(over.line, "'for' takes {seat: [RED, BLUE]}, {n: 1..6}, {grid: [3, 3], step: [1, 1]} or a list "
-                        "of maps; found " + over.Described());
+                        "of maps; found " +
+                            over.Described());
     }
 
     // The map without its `for`, once for each round.
@@ -179,7 +181,8 @@ struct Expander {
         for (Node& copy : copies)
             for (NodeEntry& entry : copy.entries) {
                 if (map.Find(entry.key))
-                    Fail(entry.line, "'for' repeats '" + entry.key + "' here; outside a list each key needs a $name");
+                    Fail(entry.line,
+                         "'for' repeats '" + entry.key + "' here; outside a list each key needs a $name");
                 map.entries.push_back(std::move(entry));
             }
     }
@@ -191,8 +194,9 @@ Node Expanded(Node source, const Node& arguments, const std::string& file) {
     Expander expander{file, parameters.entries};
     for (const NodeEntry& argument : arguments.entries) {
         if (!parameters.Find(argument.key))
-            expander.Fail(std::max(parameters.line, 1), "there is no parameter '" + argument.key + "'" +
-                                               Instead(argument.key, NamesOf(parameters.entries), "there are"));
+            expander.Fail(std::max(parameters.line, 1),
+                          "there is no parameter '" + argument.key + "'" +
+                              Instead(argument.key, NamesOf(parameters.entries), "there are"));
         expander.scope.push_back(argument);
     }
     expander.Expand(source);

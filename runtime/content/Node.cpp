@@ -47,7 +47,14 @@ public:
     Node result;
 
     void OnDocumentStart(const YAML::Mark&) override {}
-    void OnDocumentEnd() override {}
+    // Only now: an unclosed bracket looks the same at first.
+    void OnDocumentEnd() override {
+        if (!loneKey_) return;
+        throw ContentError{{},
+                           loneKey_->line,
+                           "'" + loneKey_->text +
+                               "' has no value; inside {...} a text with a comma needs quotation marks"};
+    }
     void OnNull(const YAML::Mark& mark, YAML::anchor_t anchor) override {
         Put(Made(mark, Node::Kind::None), anchor);
     }
@@ -104,10 +111,9 @@ private:
         } else if (!open.key) {
             open.key = std::move(node);
         } else {
+            if (open.isInBraces && node.kind == Node::Kind::None && !loneKey_) loneKey_ = open.key;
             if (open.key->text == "<<")
                 open.merged.push_back(std::move(node));
-            else if (open.isInBraces && node.kind == Node::Kind::None)
-                throw ContentError{{}, open.key->line, "'" + open.key->text + "' has no value; inside {...} a text with a comma needs quotation marks"};
             else if (open.node.Find(open.key->text))
                 throw ContentError{{}, open.key->line, "'" + open.key->text + "' stands here twice"};
             else
@@ -117,6 +123,7 @@ private:
     }
 
     std::vector<Open> open_;
+    std::optional<Node> loneKey_; // the first one without a value inside {...}
     std::map<YAML::anchor_t, Node> anchors_;
 };
 } // namespace

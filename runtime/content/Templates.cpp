@@ -101,7 +101,8 @@ std::unique_ptr<Object> Templates::Builder::Include(const Node& name, const Node
     // Whatever follows would only tell of the objects that are missing then.
     const auto stop = [&](const std::string& why) { return ContentError{reader.File(), name.line, why}; };
     Template* source = templates.Find(name.text);
-    if (!source) throw stop("there is no template '" + name.text + "'" + Instead(name.text, templates.Names()));
+    if (!source)
+        throw stop("there is no template '" + name.text + "'" + Instead(name.text, templates.Names()));
     if (source->isBuilding) throw stop("the template '" + name.text + "' includes itself");
     source->isIncluded = true;
 
@@ -221,9 +222,10 @@ void Templates::Builder::ReadObject(Object& object, const Node& node) {
         } else if (key == "layer") {
             object.SetLayer(ReadLayer(value, reader));
         } else {
-            reader.Fail({.line = line}, "'" + key +
-                                            "' is nothing an object has; it has object, at, turn, scale, "
-                                            "active, tag, layer, include, with, set, for, children and components");
+            reader.Fail({.line = line},
+                        "'" + key +
+                            "' is nothing an object has; it has object, at, turn, scale, "
+                            "active, tag, layer, include, with, set, for, children and components");
         }
     }
     ReadComponents(object, node);
@@ -282,7 +284,8 @@ std::unique_ptr<Object> Templates::Build(Template& source, const Node& arguments
     source.isBuilding = true;
     try {
         if (!source.parsed)
-            source.parsed = source.file.empty() ? ParseContent(source.text, "text") : ReadContentFile(source.file);
+            source.parsed =
+                source.file.empty() ? ParseContent(source.text, "text") : ReadContentFile(source.file);
         const Node node = Expanded(*source.parsed, arguments, source.file);
         // The reader finds objects from the template's root, which is not there before it is made.
         auto root = ObjectTree::Make("");

@@ -165,7 +165,8 @@ children:
   at: [$x, 0]
   children:
   - {for: {grid: [3, 2], step: [2, 1]}, include: Bulb, with: {place: $place}, object: $name$index, tag: $column-$row}
-)"), "");
+)"),
+              "");
     const Object& house = templates->Require("Tried");
     EXPECT_EQ(house.tag, "$a for $1");
     EXPECT_EQ(house.Get<Lamp>()->counts, (std::map<Mood, int>{{Mood::Calm, 0}, {Mood::Wild, 1}}));
@@ -178,6 +179,7 @@ children:
 }
 
 TEST(TemplateFiles, DoNotLoadWithAMistake) {
+    const LogListener before = ListenToPlatformLog([](auto&&...) {});
     World world;
     templates->AddText("Bad", "Lamp: {power: much}");
     templates->AddText("Bulb", "parameters: {watts: 1}\nLamp: {power: $watts}");
@@ -216,4 +218,5 @@ TEST(TemplateFiles, DoNotLoadWithAMistake) {
     EXPECT_TRUE(templates->Check("Part").empty());
     EXPECT_EQ(templates->Load("Part"), nullptr);
     EXPECT_EQ(Mistakes("SpriteRenderer: {materials: [{_Color: White 0.5}]}"), "");
+    ListenToPlatformLog(before);
 }

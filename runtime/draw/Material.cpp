@@ -66,7 +66,7 @@ void FieldCodec<MaterialRef>::Read(MaterialRef& value, const Node& node, Content
         if (entry.key == "name")
             value->name = text;
         else if (entry.value.IsList() || text.starts_with('#') ||
- NamedColors().contains(text.substr(0, text.find(' '))))
+                 NamedColors().contains(text.substr(0, text.find(' '))))
             KindOf<Color>().read(&value->colors_[entry.key], entry.value, reader);
         else if (error == std::errc() && end == text.data() + text.size())
             value->numbers_[entry.key] = number;

@@ -82,7 +82,8 @@ Routine SceneLoader::LoadNextSceneCo() {
             loadedScenes_[name] = scene->Copy();
             ActivateObjectsOnStart(name);
         } else {
-            Log::Error(templates->Has(name) ? "The scene " + name + " has mistakes" : "There is no scene " + name);
+            Log::Error(templates->Has(name) ? "The scene " + name + " has mistakes"
+                                            : "There is no scene " + name);
         }
         sceneNameCurrentlyLoading_.clear();
     }

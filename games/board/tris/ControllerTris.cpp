@@ -3,8 +3,9 @@
 namespace Ostrevan::NPlayers::Tris {
 
 DESCRIBE(ControllerTris, LevelController) {
-    FIELDS(tempoAttesa, telecamera, trisTransform, containerSegni, pool_X, pool_O, posizioniGriglia,
-           righeBianche, suonoSegno, suonoRigaBianca, suonoPareggio);
+    REQUIRED(posizioniGriglia, righeBianche);
+    FIELDS(tempoAttesa, telecamera, trisTransform, containerSegni, pool_X, pool_O, suonoSegno,
+           suonoRigaBianca, suonoPareggio);
 }
 
 static constexpr int linee[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},

@@ -7,8 +7,9 @@
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerBot, Component) {
-    FIELDS(ball, goalLeft, goalMiddle, goalRight, rayMask, leftWall, rightWall, players, wallKickUpCorrection,
-           minimumScore, easyAngleRange, mediumAngleRange, hardAngleRange);
+    REQUIRED(ball, players);
+    FIELDS(goalLeft, goalMiddle, goalRight, rayMask, leftWall, rightWall, wallKickUpCorrection, minimumScore,
+           easyAngleRange, mediumAngleRange, hardAngleRange);
 }
 
 static constexpr Vec2 up{0, 1};

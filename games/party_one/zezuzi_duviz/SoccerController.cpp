@@ -12,11 +12,12 @@
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerController, LevelController) {
+    REQUIRED(players, ball, goalTop, goalBottom);
     FIELDS(isWhiteGoal, goalsToWin, delayBetweenGoalAndReset, delayBetweenLastGoalAndVictoryScreen,
            movePlayerDuration, changePlayerColorDuration, changeColorSpeed, slowSpeedLimit,
            slowSpeedReduction);
-    FIELDS(mainCamera, cameraShaker, leftWall, rightWall, floor, ceiling, players, ball, bodies, goalTop,
-           goalBottom, bot, hint, playerHitBallParticle, formations);
+    FIELDS(mainCamera, cameraShaker, leftWall, rightWall, floor, ceiling, bodies, bot, hint,
+           playerHitBallParticle, formations);
     FIELDS(playerHitPlayerSound, playerHitBallSound, ballHitWallSound, playerHitWallSound, goalSound,
            ownGoalSound, pickUpSound, stretchSound, throwSound);
 }

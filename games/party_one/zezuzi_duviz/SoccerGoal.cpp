@@ -7,7 +7,8 @@
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerGoal, Component) {
-    FIELDS(isBottom, lookDown, edge, areaBottomLeft, areaTopRight, layerMask, sprites, particles);
+    REQUIRED(edge, areaBottomLeft, areaTopRight, sprites);
+    FIELDS(isBottom, lookDown, layerMask, particles);
 }
 
 // ---- Goals ----

@@ -1,7 +1,8 @@
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
 
+#include "games/common/InTree.h"
+#include "games/common/Jelly.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
-#include "games/party_one/zezuzi_duviz/Jelly.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 #include "runtime/input/Input.h"
@@ -162,11 +163,7 @@ Color SoccerPlayer::GetColor() const { return bodySprite->color; }
 
 void SoccerPlayer::SetHighlight(bool state) { highlight->object.SetActive(state); }
 
-void SoccerPlayer::OffsetOrderInLayer(int offset) {
-    object.EachInTree([offset](Object& part) {
-        if (auto* sprite = part.Get<SpriteRenderer>()) sprite->order += offset;
-    });
-}
+void SoccerPlayer::OffsetOrderInLayer(int offset) { Game::ShiftOrderInTree<SpriteRenderer>(object, offset); }
 
 static constexpr int above = 2000;
 

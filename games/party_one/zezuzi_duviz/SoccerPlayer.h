@@ -5,10 +5,13 @@
 
 class CircleCollider;
 
+namespace Ostrevan::Brisolas::Game {
+class Jelly;
+}
+
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 class DiscFace;
-class Jelly;
 class SoccerController;
 
 class SoccerPlayer : public Component {
@@ -32,7 +35,7 @@ public:
     Color weakColor, strongColor;
     float maxFrontLength = 0, maxCircleScale = 1;
     Ref<DiscFace> face;
-    Ref<Jelly> jelly;
+    Ref<Game::Jelly> jelly;
 
     bool isLocked = false; // held by a finger
 

@@ -7,10 +7,11 @@
 namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(Car, Component) {
-    FIELDS(player, myBody, regionManager, maxSpeed, acceleration, rotationSpeed, defaultMovingDrag,
+    REQUIRED(myBody, trails);
+    FIELDS(player, regionManager, maxSpeed, acceleration, rotationSpeed, defaultMovingDrag,
            defaultStoppedDrag, myColor);
     FIELDS(particleEngine, particleGrass, particleWater, particleRipples, particleLap, engineMultipler,
-           grassMultiplier, waterMultiplier, ripplesMultiplier, trails, timeToChanceColor);
+           grassMultiplier, waterMultiplier, ripplesMultiplier, timeToChanceColor);
     FIELDS(motorSource1, motorSource2, maxVolumeSource1, maxVolumeSource2, pitchRangeSource1,
            pitchRangeSource2, waterSoundMultiplier, timeToMove);
 }

@@ -5,7 +5,10 @@
 namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(Checkpoint, Component) { FIELDS(index, isBegin); }
-DESCRIBE(Track, Component) { FIELDS(lapsCount, checkpoints, waypoints, positions, finishLine); }
+DESCRIBE(Track, Component) {
+    REQUIRED(checkpoints, waypoints, positions, finishLine);
+    FIELDS(lapsCount);
+}
 
 // Only the car's own body counts, not what else it carries.
 void Checkpoint::OnTriggerEntered(const Contact& contact) {

@@ -4,7 +4,7 @@
 
 #include "games/common/Game.h"
 
-namespace Ostrevan::Brisolas::ZezuziDuviz {
+namespace Ostrevan::Brisolas::Game {
 
 class Jelly : public Component {
 public:
@@ -26,4 +26,4 @@ private:
     float angle_ = 0, stretch_ = 0, speed_ = 0, held_ = 0;
 };
 
-} // namespace Ostrevan::Brisolas::ZezuziDuviz
+} // namespace Ostrevan::Brisolas::Game

@@ -1,6 +1,9 @@
-#include "games/party_one/zezuzi_duviz/Jelly.h"
+#include "games/common/Jelly.h"
 
-namespace Ostrevan::Brisolas::ZezuziDuviz {
+#include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
+
+namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(Jelly, Component) { FIELDS(swings, damping, greatest); }
 
@@ -33,4 +36,4 @@ void Jelly::OnFrame() {
     object.Child(0).SetLocalRotation(Quat::AroundZ(-angle_));
 }
 
-} // namespace Ostrevan::Brisolas::ZezuziDuviz
+} // namespace Ostrevan::Brisolas::Game

@@ -1,6 +1,8 @@
-#include "games/party_two/pool/RollingMarks.h"
+#include "games/common/RollingMarks.h"
 
-namespace Ostrevan::Brisolas::Pool {
+#include "runtime/object/Describe.h"
+
+namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(RollingMarks, Component) { FIELDS(radius); }
 
@@ -57,4 +59,4 @@ void RollingMarks::Show(const Print& print) const {
         Quat::AroundZ(std::atan2(-Dot(print.up, downhill), Dot(print.up, across)) * RadiansToDegrees));
 }
 
-} // namespace Ostrevan::Brisolas::Pool
+} // namespace Ostrevan::Brisolas::Game

@@ -5,7 +5,7 @@
 
 #include "games/common/Game.h"
 
-namespace Ostrevan::Brisolas::Pool {
+namespace Ostrevan::Brisolas::Game {
 
 class RollingMarks : public Component {
 public:
@@ -26,4 +26,4 @@ private:
     Vec3 position_;
 };
 
-} // namespace Ostrevan::Brisolas::Pool
+} // namespace Ostrevan::Brisolas::Game

@@ -1,0 +1,88 @@
+#include "frames/TestGame.h"
+#include "games/common/BestUnder.h"
+#include "games/common/FloatingTexts.h"
+#include "games/common/SeatAngle.h"
+#include "games/common/SecondsLeft.h"
+#include "games/common/SlowMotion.h"
+#include "games/common/VisibleRect.h"
+#include "games/common/WalkerLook.h"
+#include "runtime/ui/Label.h"
+
+namespace Ostrevan::Brisolas::Game {
+namespace {
+using Shared::NPlayers::Player;
+
+constexpr const char* Yard = R"(
+SlowMotion: {scale: 0.25}
+children:
+- include: GameCamera
+- include: FloatingTexts
+- include: WalkerLook
+- {include: InGame, children: [{include: SecondsLeft, SecondsLeft: {digits: 2, unit: s}}]}
+- {object: Target, children: [{for: {radius: [3, 1, 2, 1]}, CircleCollider: {radius: $radius}}]}
+)";
+
+TEST(Common, SlowMotionRestoresTheClock) {
+    TestGame test(Yard, 2);
+    Clock& clock = test.clock;
+    SlowMotion& slow = *test.game.Get<SlowMotion>();
+    clock.physicsStep = 0.01f;
+    slow.Begin();
+    slow.BeginFor(0.5f); // not twice as slow
+    for (int i = 0; i < 25; ++i) test.Frame(1.0f / 60);
+    EXPECT_EQ(std::pair(clock.scale, clock.physicsStep), std::pair(0.25f, 0.0025f));
+    for (int i = 0; i < 10; ++i) test.Frame(1.0f / 60);
+    EXPECT_EQ(std::pair(clock.scale, clock.physicsStep), std::pair(1.0f, 0.01f));
+    slow.Begin();
+    test.game.DestroyNow();
+    EXPECT_EQ(std::pair(clock.scale, clock.physicsStep), std::pair(1.0f, 0.01f));
+}
+
+TEST(Common, TextsFaceTheirSeatHoweverTheCameraIsTurned) {
+    TestGame test(Yard, 2);
+    Camera& camera = *Camera::Main();
+    FloatingTexts& texts = *test.game.GetInChildren<FloatingTexts>();
+    texts.Show("+1", Player::BLUE, {1, 0, 0});
+    test.RunFor(0.5f);
+    EXPECT_LT(texts.object.Child(0).Position().y, -0.3f);
+
+    camera.object.SetPosition({2, 0, -10});
+    TurnToSeat(camera.object, Player::BLUE, 0.5f);
+    test.RunFor(0.6f);
+    EXPECT_FALSE(texts.object.Child(0).IsActive());
+    EXPECT_NEAR(VisibleRect(camera).Center().x, 2, 1e-3f);
+    EXPECT_NEAR(VisibleRect(camera).size.y, 2 * camera.halfHeight, 1e-3f);
+    texts.Show("+1", Player::BLUE, {1, 0, 0});
+    test.RunFor(0.5f);
+    EXPECT_GT(texts.object.Child(1).Position().y, 0.3f);
+}
+
+TEST(Common, TheBestRingCountsAndSecondsRoundUp) {
+    TestGame test(Yard, 2);
+    std::vector<Ref<CircleCollider>> rings;
+    for (Object& ring : test.game.Find("Target")->Children()) rings.push_back(ring.Get<CircleCollider>());
+    const auto score = [](const CircleCollider& ring) { return -ring.radius; };
+    EXPECT_EQ(BestUnder(rings, {0.5f, 0}, score), rings[1].Get());
+    EXPECT_EQ(BestUnder(rings, {1.5f, 0}, score), rings[2].Get());
+    EXPECT_EQ(BestUnder(rings, {3.5f, 0}, score), nullptr);
+
+    SecondsLeft& left = *test.game.GetInChildren<SecondsLeft>();
+    for (const auto& [seconds, text] : {std::pair(120.0f, "120s"), {0.01f, "01s"}, {-2.0f, "00s"}}) {
+        left.Show(seconds);
+        EXPECT_EQ(left.number->text, text);
+    }
+}
+
+TEST(Common, AWalkerFacesItsWayButNotATeleport) {
+    TestGame test(Yard, 2);
+    WalkerLook& walker = *test.game.GetInChildren<WalkerLook>();
+    for (int i = 0; i < 30; ++i) {
+        walker.object.SetPosition({0.05f * float(i), 0, 0});
+        test.Frame(1.0f / 60);
+    }
+    walker.object.SetPosition({0, -9, 0});
+    test.Frame(1.0f / 60);
+    EXPECT_GT(walker.heading->Up().x, 0.99f);
+}
+} // namespace
+} // namespace Ostrevan::Brisolas::Game
