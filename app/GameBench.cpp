@@ -1,4 +1,4 @@
-// What a frame of a real game costs while hands play it, and a picture of it where no graphics chip helps.
+// What a frame of a real game costs while hands play it, and a picture of it where no GPU helps.
 #include "app/TestApp.h"
 #include "runtime/draw/Drawing.h"
 

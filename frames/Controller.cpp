@@ -28,14 +28,14 @@ void Controller::Vittoria(std::optional<Giocatore>) {
     SetExitActive(false);
     GameView::instance->ShowVictoryScreen();
 }
-long long Controller::GetPlayerScore(Giocatore giocatore) const {
+long long Controller::GetPlayerScore(GiocatoreOrPlayer giocatore) const {
     return GameView::instance->scores().Get(ToPlayer(giocatore));
 }
-void Controller::Punto(Giocatore giocatore, double punteggioGiocatore) {
+void Controller::Punto(GiocatoreOrPlayer giocatore, double punteggioGiocatore) {
     GameView::instance->UpdateScore(ToPlayer(giocatore), punteggioGiocatore);
 }
 void Controller::ShowBannerAd() { GameView::instance->ShowBannerAd(); }
-void Controller::Turno(Giocatore giocatore) { GameView::instance->ChangeTurn(ToPlayer(giocatore)); }
+void Controller::Turno(GiocatoreOrPlayer giocatore) { GameView::instance->ChangeTurn(ToPlayer(giocatore)); }
 Giocatore Controller::GetNextStartingPlayer() {
     return TheWorld().random.Chance(0.5f) ? Giocatore::BLU : Giocatore::ROSSO;
 }

@@ -17,11 +17,11 @@ public:
 
     void AttivaCoolDown(float gameRotation, Callback<void()> inizializza);
     void Vittoria(std::optional<Giocatore> giocatore);
-    long long GetPlayerScore(Giocatore giocatore) const;
+    long long GetPlayerScore(GiocatoreOrPlayer giocatore) const;
     // Shows a seat's new score.
-    void Punto(Giocatore giocatore, double punteggioGiocatore);
+    void Punto(GiocatoreOrPlayer giocatore, double punteggioGiocatore);
     void ShowBannerAd();
-    void Turno(Giocatore giocatore);
+    void Turno(GiocatoreOrPlayer giocatore);
     Giocatore GetNextStartingPlayer();
     // Whether the game can be left.
     void SetExitActive(bool active);

@@ -42,7 +42,7 @@ bool ControllerLivello::Decidi(bool isDeciso, bool finisce, float tempoAttesa, T
     return isDeciso;
 }
 
-bool ControllerLivello::AumentaPunteggioGiocatore(Giocatore giocatore, long long puntiDaAggiungere,
+bool ControllerLivello::AumentaPunteggioGiocatore(GiocatoreOrPlayer giocatore, long long puntiDaAggiungere,
                                                   bool chiamaCallbackVittoriaAutomatica,
                                                   CallbackVittoria callbackVittoria,
                                                   float tempoAttesaVittoria,
@@ -57,7 +57,7 @@ bool ControllerLivello::AumentaPunteggioGiocatore(Giocatore giocatore, long long
     return true;
 }
 
-bool ControllerLivello::DiminuisciPunteggioGiocatore(Giocatore giocatore, long long puntiDaTogliere,
+bool ControllerLivello::DiminuisciPunteggioGiocatore(GiocatoreOrPlayer giocatore, long long puntiDaTogliere,
                                                      bool chiamaCallbackVittoriaAutomatica,
                                                      CallbackVittoria callbackVittoria,
                                                      float tempoAttesaVittoria,
@@ -68,11 +68,11 @@ bool ControllerLivello::DiminuisciPunteggioGiocatore(Giocatore giocatore, long l
     controller->Punto(giocatore, punteggio);
     if (!Decidi(punteggio <= 0, chiamaCallbackVittoriaAutomatica, tempoAttesaVittoria, tipoCalcoloDifficolta))
         return false;
-    callbackVittoria(invertiCondizioneVittoria ? GiocatoreMethods::Inverso(giocatore) : giocatore);
+    callbackVittoria(invertiCondizioneVittoria ? GiocatoreMethods::Inverso(giocatore) : Giocatore(giocatore));
     return true;
 }
 
-long long ControllerLivello::GetPunteggioGiocatore(Giocatore giocatore) const {
+long long ControllerLivello::GetPunteggioGiocatore(GiocatoreOrPlayer giocatore) const {
     return scores().Get(GiocatoreMethods::ToPlayer(giocatore));
 }
 

@@ -4,6 +4,8 @@
 //   void Rope::Tira(Giocatore giocatore) {
 //       if (canTap) AumentaPunteggioGiocatore(giocatore);
 //   }
+//
+// A Player will do in place of a Giocatore. games/samples/reflex/ is a whole game on it.
 #pragma once
 
 #include "frames/Controller.h"
@@ -39,23 +41,24 @@ public:
     // ---- Scores: true when the game is won by this, or was before ----
     using CallbackVittoria = Callback<void(Giocatore)>;
     bool
-    AumentaPunteggioGiocatore(Giocatore giocatore, long long puntiDaAggiungere = 1,
+    AumentaPunteggioGiocatore(GiocatoreOrPlayer giocatore, long long puntiDaAggiungere = 1,
                               bool chiamaCallbackVittoriaAutomatica = true,
                               CallbackVittoria callbackVittoria = {}, float tempoAttesaVittoria = 0,
                               TipoCalcoloDifficolta tipoCalcoloDifficolta = TipoCalcoloDifficolta::Elastico);
     // For games that count lives: who has none left decides the game. The callback hears of that player, or
     // of the opponent.
     bool DiminuisciPunteggioGiocatore(
-        Giocatore giocatore, long long puntiDaTogliere = 1, bool chiamaCallbackVittoriaAutomatica = false,
-        CallbackVittoria callbackVittoria = {}, float tempoAttesaVittoria = 0,
+        GiocatoreOrPlayer giocatore, long long puntiDaTogliere = 1,
+        bool chiamaCallbackVittoriaAutomatica = false, CallbackVittoria callbackVittoria = {},
+        float tempoAttesaVittoria = 0,
         TipoCalcoloDifficolta tipoCalcoloDifficolta = TipoCalcoloDifficolta::Elastico,
         bool invertiCondizioneVittoria = false);
-    long long GetPunteggioGiocatore(Giocatore giocatore) const;
+    long long GetPunteggioGiocatore(GiocatoreOrPlayer giocatore) const;
     Giocatore GetGiocatoreConPunteggioMaggiore() const;
     // By how much ROSSO leads BLU.
     long long GetDifferenzaPunteggi() const;
 
-    // ---- The end: the scores decide. The victory screen comes after a delay in plain seconds ----
+    // ---- The end: the scores decide. The victory screen comes after a delay in unscaled seconds ----
     virtual void GameFinished(float victoryScreenDelay = 0);
     virtual void Vittoria(std::optional<Giocatore> giocatore = {}, float tempoAttesa = 0);
     void Tie(const std::vector<Shared::NPlayers::Player>& winners, float tempoAttesa = 0);

@@ -45,7 +45,7 @@ TEST(LevelController, FinishesOnceWhenTheScoreIsReached) {
     EXPECT_EQ(game.Lines(), "Info:Game already finished|");
 }
 
-TEST(LevelController, TheVictoryScreenWaitsInPlainTime) {
+TEST(LevelController, TheVictoryScreenWaitsInUnscaledTime) {
     Rules<LevelController> game(2, 1);
     game.clock.scale = 0;
     game.rules.UpdatePlayerScore(Player::RED, 1, true, {}, 1);

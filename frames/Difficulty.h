@@ -8,8 +8,8 @@ namespace Ostrevan::Shared::NPlayers {
 enum class Difficulty { Easy, Medium, Hard, Online, ExtraHard };
 ENUM_NAMES(Difficulty, Easy, Medium, Hard, Online, ExtraHard)
 
-// How a change of the score moves the difficulty: not at all, with the lead of the human player, or by
-// chance.
+// How a change of the score moves the difficulty: not at all, with the lead of the human player, or at
+// random.
 enum class DifficultyCalculationType { None, Variable, Random };
 ENUM_NAMES(DifficultyCalculationType, None, Variable, Random)
 

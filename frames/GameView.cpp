@@ -109,6 +109,7 @@ void GameView::ShowVictoryScreenSinglePlayer(GameFinishedState) {
 void GameView::Exit() { NotImplemented("Exit"); }
 void GameView::ShowUIScore(bool) { NotImplemented("ShowUIScore"); }
 void GameView::ShowCloseButton(bool) { NotImplemented("ShowCloseButton"); }
+void GameView::SetButtonActive(Player, bool) { NotImplemented("SetButtonActive"); }
 void GameView::SetJoystickActive(Player, bool) { NotImplemented("SetJoystickActive"); }
 void GameView::PlaceUIExitAtTop() { NotImplemented("PlaceUIExitAtTop"); }
 void GameView::PlaceUIExitAtBottom() { NotImplemented("PlaceUIExitAtBottom"); }

@@ -84,6 +84,9 @@ public:
 
     // ---- Controls ----
     virtual void ShowCloseButton(bool show);
+    // Greys a seat's button or gives it back. A greyed one stays so through a countdown or the draw of who
+    // begins.
+    virtual void SetButtonActive(Player player, bool active);
     virtual void SetJoystickActive(Player player, bool active);
     virtual Ref<JoystickMobile> GetJoystickMobile(Player player);
 

@@ -26,6 +26,15 @@ struct GiocatoreMethods {
     static bool IsRosso(Giocatore giocatore) { return giocatore == Giocatore::ROSSO; }
 };
 
+// An argument that may be given either way: seat buttons and the host speak of a Player.
+struct GiocatoreOrPlayer {
+    Giocatore giocatore;
+
+    GiocatoreOrPlayer(Giocatore giocatore) : giocatore(giocatore) {}
+    GiocatoreOrPlayer(Shared::NPlayers::Player player) : giocatore(static_cast<Giocatore>(player)) {}
+    operator Giocatore() const { return giocatore; }
+};
+
 // A tuning value for each difficulty.
 struct ValoreDifficolta {
     float valoreEasy = 0, valoreMedium = 0, valoreHard = 0;

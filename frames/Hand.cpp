@@ -7,6 +7,7 @@
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "framework/touch/Touchable.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 #include "runtime/ui/Pointers.h"
 #include "runtime/ui/ScreenPoint.h"
@@ -52,28 +53,86 @@ const Object* Hand::SomethingToTouch() {
 
 // ---- What it does ----
 
-static int FingerOf(Player player) { return 200 + static_cast<int>(player); }
+Vec2 Hand::AimAt(Vec2 point, float error) {
+    return point + random.InUnitCircle() * (error * drawing->ScreenSize().x);
+}
+Vec2 Hand::AimAlong(Vec2 direction, float errorInDegrees) {
+    return Rotated(direction, random.Float(-errorInDegrees, errorInDegrees));
+}
 
-void Hand::Tap(const Object* object) {
-    if (object) Tap(ScreenPoint(*object));
+static int TouchId(Player player, int finger) { return 200 + 10 * finger + static_cast<int>(player); }
+
+void Hand::Press(Vec2 point, Finger finger) {
+    if (!IsPressing(finger)) {
+        input->Press(TouchId(player, finger), point);
+        fingers_[finger].downAt = Now();
+    }
+    fingers_[finger].isDown = true;
+    fingers_[finger].liftAt = fingers_[finger].dragSeconds = 0;
 }
-void Hand::Tap(Vec2 point) {
-    if (isPressing_) return;
-    Press(point);
-    liftAt_ = Now() + random.Float(0.05f, 0.1f);
+void Hand::Move(Vec2 point, Finger finger) {
+    if (IsPressing(finger)) input->Move(TouchId(player, finger), point);
 }
-void Hand::Press(Vec2 point) {
-    if (!isPressing_) input->Press(FingerOf(player), point);
-    isPressing_ = true;
-    liftAt_ = 0;
+void Hand::Release(Finger finger) {
+    if (IsPressing(finger)) input->Release(TouchId(player, finger));
+    fingers_[finger] = {};
 }
-void Hand::Move(Vec2 point) {
-    if (isPressing_) input->Move(FingerOf(player), point);
+void Hand::ReleaseAll() {
+    for (const Finger finger : {FirstFinger, SecondFinger}) Release(finger);
 }
-void Hand::Release() {
-    if (isPressing_) input->Release(FingerOf(player));
-    isPressing_ = false;
-    liftAt_ = 0;
+
+bool Hand::Tap(const Object* object, Finger finger) { return object && Tap(ScreenPoint(*object), finger); }
+bool Hand::Tap(Vec2 point, Finger finger) {
+    if (IsPressing(finger) || Now() < nextTapAt_) return false;
+    nextTapAt_ = Now() + 1 / mostTapsASecond;
+    TapAtOnce(point, finger);
+    return true;
+}
+void Hand::TapAtOnce(Vec2 point, Finger finger) {
+    Press(point, finger);
+    fingers_[finger].liftAt = Now() + random.Float(0.05f, 0.1f);
+}
+
+// The end of as much of a straight way as lies on the screen.
+static Vec2 WithinScreen(Vec2 from, Vec2 to) {
+    const Vec2 way = to - from, last = drawing->ScreenSize() - Vec2(1, 1);
+    float part = 1;
+    if (way.x != 0) part = std::min(part, ((way.x > 0 ? last.x : 0) - from.x) / way.x);
+    if (way.y != 0) part = std::min(part, ((way.y > 0 ? last.y : 0) - from.y) / way.y);
+    return from + way * Clamp01(part);
+}
+
+bool Hand::Drag(Vec2 from, Vec2 to, float seconds, Finger finger) {
+    constexpr float shortest = 0.01f, rest = 0.1f;
+    if (IsPressing(finger)) return false;
+    Press(from, finger);
+    FingerState& state = fingers_[finger];
+    state.from = from;
+    state.to = WithinScreen(from, to);
+    state.dragSeconds = std::max(seconds, shortest);
+    state.liftAt = Now() + state.dragSeconds + rest;
+    return true;
+}
+
+void Hand::Steer(Vec2 direction, Finger finger) {
+    const Object* const joystick = Joystick();
+    if (!joystick || direction == Vec2()) return Release(finger);
+    const JoystickMobile& stick = *joystick->Get<JoystickMobile>();
+    // A thumb that landed while the joystick was off has to land again.
+    if (!stick.isPremuto && Now() > fingers_[finger].downAt + 0.1) Release(finger);
+    const Vec2 middle = ScreenPoint(*joystick);
+    Press(middle, finger);
+    Move(middle + direction * Distance(middle, ScreenPoint(*joystick, {0, stick.distanzaMassima})), finger);
+}
+
+void Hand::Advance() {
+    for (const Finger finger : {FirstFinger, SecondFinger}) {
+        const FingerState& state = fingers_[finger];
+        if (state.dragSeconds > 0)
+            Move(Lerp(state.from, state.to, Clamp01(float(Now() - state.downAt) / state.dragSeconds)),
+                 finger);
+        if (state.liftAt > 0 && Now() >= state.liftAt) Release(finger);
+    }
 }
 
 void Hand::Play() {
@@ -85,7 +144,8 @@ void Hand::Play() {
     }
     Release();
     const Object* button = Button();
-    Tap(button && random.Chance(0.7f) ? button : SomethingToTouch());
+    const Object* thing = button && random.Chance(0.7f) ? button : SomethingToTouch();
+    if (thing) TapAtOnce(ScreenPoint(*thing), FirstFinger);
 }
 
 // ---- All of them ----
@@ -97,11 +157,11 @@ std::map<std::string, Hands::Maker, std::less<>>& Hands::Makers() {
 
 void Hands::Begin(std::string_view game) {
     game_ = game;
-    for (const auto& hand : hands_) hand->Release();
+    for (const auto& hand : hands_) hand->ReleaseAll();
     hands_.clear();
     if (game.empty()) return;
     const auto own = Makers().find(game);
-    Random seeds = TheWorld().random; // a copy: the game's chance goes on as it would without hands
+    Random seeds = TheWorld().random; // a copy: the game's random numbers go on as they would without hands
     for (const Player player : GameView::instance->GetPlayersPlaying()) {
         if (GameView::instance->IsPlayerBot(player)) continue;
         auto& hand = hands_.emplace_back(own == Makers().end() ? std::make_unique<Hand>() : own->second());
@@ -113,9 +173,9 @@ void Hands::Begin(std::string_view game) {
 void Hands::Play(std::string_view game) {
     if (game != game_) Begin(game);
     for (const auto& hand : hands_) {
-        if (hand->liftAt_ > 0 && Now() >= hand->liftAt_) hand->Release();
+        hand->Advance();
         if (GameView::instance->finished())
-            hand->Release();
+            hand->ReleaseAll();
         else
             hand->Play();
     }

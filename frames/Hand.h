@@ -1,12 +1,16 @@
 // Plays a seat for the driver (`drive --monkey`): looks at the game and touches the screen, like a person and
 // with nothing else. Where touches at random would never finish a game, the game's folder brings a hand:
 //
-//   class RopeHand : public Hand {
+//   class LightHand : public Hand {
 //       void Play() override {
-//           if (Every(0.15f)) Tap(Button());
+//           if (isGreen_.See(TheWorld().Find<Light>()->isGreen)) Tap(Button());
 //       }
+//       Reaction<bool> isGreen_;
 //   };
-//   static const Hands::Of<RopeHand> ropeHand("PullTheRope");
+//   static const Hands::Of<LightHand> lightHand("Light");
+//
+// It should play like a bright ten-year-old: late (Reaction), at most five taps a second, a little off
+// (AimAt).
 #pragma once
 
 #include "frames/Player.h"
@@ -17,6 +21,33 @@ namespace Ostrevan::Brisolas::Game {
 
 using namespace Shared::NPlayers;
 
+// A person's reaction time: show it a value in every frame, and it gives back that of a quarter second ago,
+// at first T{}.
+template <class T> class Reaction {
+public:
+    static constexpr double DELAY = 0.25; // unscaled seconds
+
+    T See(const T& value) {
+        const double now = TheWorld().clock.unscaledNow;
+        for (; first_ < end_ && At(first_).time + DELAY <= now; ++first_) seen_ = At(first_).value;
+        // However short frames are, the ring never runs full.
+        if (first_ == end_ || now - At(end_ - 1).time > 2 * DELAY / SIZE) At(end_++) = {now, value};
+        return seen_;
+    }
+
+private:
+    static constexpr std::size_t SIZE = 64;
+    struct Sample {
+        double time = 0;
+        T value{};
+    };
+    Sample& At(std::size_t index) { return samples_[index % SIZE]; }
+
+    std::array<Sample, SIZE> samples_;
+    std::size_t first_ = 0, end_ = 0;
+    T seen_{};
+};
+
 class Hand {
 public:
     virtual ~Hand() = default;
@@ -25,7 +56,7 @@ public:
 
 protected:
     Player player = Player::RED;
-    // A source of its own, so that what a hand thinks never changes what the game draws.
+    // A generator of its own, so that what a hand thinks never changes what the game draws.
     Random random;
 
     // True about once in so many seconds, at a person's uneven pace.
@@ -34,20 +65,46 @@ protected:
     Object* Button() const;
     Object* Joystick() const;
 
-    // It has one finger. Points are pixels; ScreenPoint tells where an object is seen.
-    void Tap(const Object* object); // does nothing for none
-    void Tap(Vec2 point);
-    void Press(Vec2 point);
-    void Move(Vec2 point);
-    void Release();
-    bool IsPressing() const { return isPressing_; }
+    // ---- Aiming a little off ----
+    // A point near this one; the error is a share of the screen's width.
+    Vec2 AimAt(Vec2 point, float error = 0.02f);
+    Vec2 AimAlong(Vec2 direction, float errorInDegrees = 5);
+
+    // ---- Two fingers. Points are pixels; ScreenPoint tells where an object is seen ----
+    enum Finger { FirstFinger, SecondFinger };
+    // False when nothing came of it: the finger is busy, the last tap was too recent, or there is no object.
+    bool Tap(const Object* object, Finger finger = FirstFinger);
+    bool Tap(Vec2 point, Finger finger = FirstFinger);
+    // Presses, moves there within some seconds, rests a moment and lets go, all by itself. At the edge of the
+    // screen it ends early. False when the finger is busy.
+    bool Drag(Vec2 from, Vec2 to, float seconds, Finger finger = FirstFinger);
+    // Holds the seat's joystick in a direction of the screen; length 1 is all the way, zero lets go.
+    void Steer(Vec2 direction, Finger finger = FirstFinger);
+    void Press(Vec2 point, Finger finger = FirstFinger);
+    void Move(Vec2 point, Finger finger = FirstFinger);
+    void Release(Finger finger = FirstFinger);
+    bool IsPressing(Finger finger = FirstFinger) const { return fingers_[finger].isDown; }
+
+    float mostTapsASecond = 5; // of both fingers together
 
 private:
     friend class Hands;
-    const Object* SomethingToTouch();
+    // All times are unscaled.
+    struct FingerState {
+        bool isDown = false;
+        double downAt = 0, liftAt = 0; // no lift is due at 0
+        Vec2 from, to;
+        float dragSeconds = 0;
+    };
 
-    bool isPressing_ = false;
-    double liftAt_ = 0, nextAt_ = 0; // in plain time; no lift is due at 0
+    const Object* SomethingToTouch();
+    void TapAtOnce(Vec2 point, Finger finger);
+    // Takes taps and drags a frame further.
+    void Advance();
+    void ReleaseAll();
+
+    FingerState fingers_[2];
+    double nextAt_ = 0, nextTapAt_ = 0;
 };
 
 // The hands of all seats that people play.

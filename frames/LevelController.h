@@ -75,7 +75,7 @@ public:
     // By how much RED leads BLUE.
     long long GetDifferenceInScores() const;
 
-    // ---- The end. The victory screen comes after a delay in plain seconds ----
+    // ---- The end. The victory screen comes after a delay in unscaled seconds ----
     // The scores decide.
     virtual void GameFinished(float victoryScreenDelay = 0);
     // This player wins, with the partner if there is one.

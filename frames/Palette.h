@@ -1,4 +1,4 @@
-// The colours of the house. docs/art.md says what they are for.
+// The app's palette. docs/art.md says what they are for.
 #pragma once
 
 #include "runtime/math/Color.h"

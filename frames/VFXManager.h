@@ -22,7 +22,7 @@ public:
     // `asseUp` is where the burst faces, `asseForward` where its first ray points.
     void Esplosione(TipoImpatto tipo, Vec3 posizione, Vec3 asseUp, Vec3 asseForward, Color colore,
                     float dimensione, int orderLayer);
-    // In the plane of a flat game, upwards and leaning to either side by chance.
+    // In the plane of a flat game, upwards and leaning to either side at random.
     void EsplosioneFrontView(TipoImpatto tipo, Vec3 posizione, Color colore, float dimensione,
                              int orderLayer);
     // On the ground under a camera that looks down; always dark.

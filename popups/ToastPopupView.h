@@ -13,7 +13,7 @@ namespace Ostrevan::Shared::Popups {
 class ToastPopupView : public Kelvaro::KelvaroPopupView {
 public:
     Ref<Label> text;
-    float showDuration = 2.5f; // in game time
+    float showDuration = 2.5f; // in scaled time
 
     // A new message takes the place of the one that shows.
     static void ShowToast(const std::string& message);

@@ -6,10 +6,11 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(GameButtonView, Component) { FIELDS(player, bottone, onPress); }
+DESCRIBE(GameButtonView, Component) { FIELDS(player, bottone, onPress, onRelease); }
 
 void GameButtonView::OnCreated() {
     bottone->callback.onPress.AddRuntimeListener({this, &GameButtonView::OnPressed});
+    bottone->callback.onRelease.AddRuntimeListener({this, &GameButtonView::OnReleased});
     if (SeatHost* host = SeatHost::Running()) host->InitGameButtonView(*this);
 }
 

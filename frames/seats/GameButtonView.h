@@ -18,6 +18,7 @@ public:
     Player player = Player::RED;
     Ref<Bottone> bottone;
     Event<Player> onPress;
+    Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
 
     void SetGameButtonActive(bool active);
 
@@ -25,6 +26,7 @@ public:
 
 private:
     void OnPressed() { onPress.Invoke(player); }
+    void OnReleased() { onRelease.Invoke(player); }
 };
 
 } // namespace Ostrevan::Brisolas::Game

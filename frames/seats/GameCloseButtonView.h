@@ -15,7 +15,7 @@ public:
 
     Ref<Bottone> _closeButton;
     Ref<Shape> _circleFill;
-    float _pressDuration = 1; // seconds of game time
+    float _pressDuration = 1; // seconds of scaled time
 
     void OnPressed();
     void OnReleased();

@@ -59,6 +59,8 @@ void SeatHost::InitializeGame(int playersCount) {
     scores().Reset();
     scoreViewsByPlayer.clear();
     buttonViewsByPlayer.clear();
+    greyedButtons_ = {};
+    isInteractionActive_ = true;
     joystickViewsByPlayer.clear();
     turnViewsByPlayer.clear();
     TheWorld().clock.scale = 1;
@@ -111,6 +113,7 @@ void SeatHost::InitGameButtonView(GameButtonView& view) {
         if (key && newKey) key->keys = newKey->keys;
     });
     view.object.SetActive(IsPlayerPlaying(view.player) && !IsPlayerBot(view.player));
+    if (IsButtonGreyed(view.player)) view.SetGameButtonActive(false);
 }
 
 void SeatHost::InitTurnView(GameTurnView& view) {
@@ -158,8 +161,11 @@ void SeatHost::ChangeTurn(Player player) {
 }
 
 void SeatHost::SetGameInteractionActive(bool active) {
+    isInteractionActive_ = active;
     for (const auto& [player, button] : buttonViewsByPlayer)
-        if (button) Shared::LogFailure([&] { button->SetGameButtonActive(active); });
+        if (button)
+            Shared::LogFailure(
+                [&] { button->SetGameButtonActive(active && !IsButtonGreyed(button->player)); });
     for (const auto& [player, joystick] : joystickViewsByPlayer)
         if (joystick) Shared::LogFailure([&] { joystick->SetJoystickActive(active); });
     ShowCloseButton(active);
@@ -167,6 +173,12 @@ void SeatHost::SetGameInteractionActive(bool active) {
 
 void SeatHost::ShowCloseButton(bool show) {
     if (*GameNavigation::instance) GameNavigation::instance->SetCloseGameButtonActive(show);
+}
+
+void SeatHost::SetButtonActive(Player player, bool active) {
+    if (std::exchange(IsButtonGreyed(player), !active) == !active) return;
+    GameButtonView* const button = ViewOf(buttonViewsByPlayer, player);
+    if (button && isInteractionActive_) button->SetGameButtonActive(active);
 }
 
 void SeatHost::SetJoystickActive(Player player, bool active) {

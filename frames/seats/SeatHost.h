@@ -39,6 +39,7 @@ public:
     void ShowUIScore(bool show) override;
     void ChangeTurn(Player player) override;
     void ShowCloseButton(bool show) override;
+    void SetButtonActive(Player player, bool active) override;
     void SetJoystickActive(Player player, bool active) override;
     Ref<JoystickMobile> GetJoystickMobile(Player player) override;
 
@@ -61,6 +62,10 @@ protected:
 
 private:
     template <class View, class F> void Note(std::map<Player, Ref<View>>& views, View& view, F&& takeOver);
+    bool& IsButtonGreyed(Player player) { return greyedButtons_.at(static_cast<std::size_t>(player) - 1); }
+
+    std::array<bool, ALL_PLAYERS.size()> greyedButtons_{}; // by the game
+    bool isInteractionActive_ = true;
 };
 
 } // namespace Ostrevan::Brisolas::Game

@@ -122,6 +122,37 @@ TEST(Seats, ShareTheScoreOfATeam) {
     }
 }
 
+TEST(SeatButtons, StayGreyedThroughTheDrawAndTellOfTheirRelease) {
+    TestGame game(GameWith("Button"), 2);
+    std::string heard;
+    for (GameButtonView* view : game.game.AllInChildren<GameButtonView>()) {
+        view->onPress.Add([&](Player player) { heard += "+" + std::string(NameOf(player)); });
+        view->onRelease.Add([&](Player player) { heard += "-" + std::string(NameOf(player)); });
+    }
+    const auto tapBoth = [&] {
+        game.Tap("InGame/Seats/RED/Button");
+        game.Tap("InGame/Seats/BLUE/Button");
+        return std::exchange(heard, "");
+    };
+    game.host.ShowPlayerStartSelection([](Player) {});
+    game.host.SetButtonActive(Player::BLUE, false);
+    game.host.SetButtonActive(Player::RED, false);
+    game.host.SetButtonActive(Player::RED, true);
+    EXPECT_EQ(tapBoth(), ""); // the draw still runs
+    game.RunFor(1);
+    EXPECT_EQ(tapBoth(), "+RED-RED");
+
+    game.host.SetButtonActive(Player::BLUE, true);
+    input->Press(1, ScreenPoint(*game.game.Find("InGame/Seats/RED/Button")));
+    game.RunFor(0.1f);
+    game.host.SetButtonActive(Player::RED, false);
+    input->Move(1, drawing->ScreenSize() / 2);
+    game.RunFor(0.1f);
+    input->Release(1);
+    game.RunFor(0.1f);
+    EXPECT_EQ(tapBoth(), "+RED-RED+BLUE-BLUE");
+}
+
 TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
     TestGame game(GameWith("Button"), 2);
     game.RunFor(1);

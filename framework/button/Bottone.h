@@ -8,7 +8,7 @@
 //   button->callback.onPress.AddRuntimeListener({this, &Frog::Jump});
 //
 // frames/templates/Button.yaml is one ready to use. A tap is a press that is let go on the button; sliding
-// off cancels it, and so does scrolling the list that holds the button. All its times are plain time.
+// off cancels it, and so does scrolling the list that holds the button. All its times are unscaled time.
 #pragma once
 
 #include "framework/events/EventoWrapped.h"

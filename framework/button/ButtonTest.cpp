@@ -145,7 +145,7 @@ TEST_F(ButtonTest, ShowsItsState) {
     };
     const Color red(1, 0, 0), grey(0.5f, 0.5f, 0.5f), white(1, 1, 1);
     PointerEvent finger;
-    world.clock.scale = 0; // all of it on plain time
+    world.clock.scale = 0; // all of it on unscaled time
 
     button->OnPointerDown(finger);
     world.RunFor(0.3f);

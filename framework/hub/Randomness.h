@@ -1,4 +1,4 @@
-// RastelFramework: everything by chance. It comes from the world, so that a run can repeat.
+// RastelFramework: random values. They come from the world's generator, so that a run is deterministic.
 #pragma once
 
 #include "framework/hub/Shapes.h"

@@ -30,7 +30,7 @@ public:
     bool IsPositionInside(Vec3 posizione) const;
     bool IsPositionOutside(Vec3 posizione) const { return !IsPositionInside(posizione); }
     Vec3 Clampa(Vec3 posizione) const;
-    // Any point inside, by chance.
+    // Any point inside, at random.
     Vec3 Random() const;
 
     float width() const { return xMassima - xMinima; }

@@ -57,7 +57,7 @@ public:
     Vec2 direzione;    // up to 1 long; zero while nobody presses
     Vec2 direzioneRaw; // where the knob is, without dead zone and curve
     bool isPremuto = false;
-    float tempoPressione = 0; // seconds of game time
+    float tempoPressione = 0; // seconds of scaled time
     bool isInDeadzone = true, hasDragged = true;
     float distanzaMassimaWorld = 0;
 

@@ -79,7 +79,7 @@ TEST_F(Joysticks, OneThumbHoldsIt) {
     EXPECT_EQ(drags, 1);
     EXPECT_EQ(releases, 0);
 
-    // Game time stands still, the knob does not.
+    // Scaled time stands still, the knob does not.
     world.clock.scale = 0;
     const float pressed = joystick->tempoPressione;
     input->Move(1, Center() + Vec2(0, 100));

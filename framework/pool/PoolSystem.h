@@ -20,7 +20,8 @@ public:
     bool onStart = true;   // fills itself in its first frame
     bool canExpand = true; // makes one more when none is free
     bool inizializzato = false;
-    // Seconds of plain time: before it fills itself, and after each copy, so that many don't hold up a frame.
+    // Seconds of unscaled time: before it fills itself, and after each copy, so that many don't hold up a
+    // frame.
     float delay = 0, tempoYieldCiclo = 0;
     Event<> callbackInizializzazione;
     std::vector<Ref<Object>> oggettiPool;

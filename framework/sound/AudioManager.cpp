@@ -52,6 +52,16 @@ bool AudioManager::IsChannelPlaying(int channel) const {
 
 // ---- On the one player there is ----
 
+void AudioManagerExtensionMethod::Play(const SoundRef& clip, const SoundOptions& options) {
+    Play(clip, options.pitch, options.randomPitch, options.volume, options.channel, options.waitForComplete,
+         options.playOnEmptyChannel);
+}
+
+void AudioManagerExtensionMethod::Play(const std::vector<SoundRef>& clips, const SoundOptions& options) {
+    Play(clips, options.pitch, options.randomPitch, options.volume, options.channel, options.waitForComplete,
+         options.playOnEmptyChannel);
+}
+
 void AudioManagerExtensionMethod::Play(const SoundRef& clip, float pitch, float randomPitch, float volume,
                                        int channel, bool waitForComplete, bool playOnEmptyChannel) {
     if (const Ref<AudioManager> player = AudioManager::Instance())

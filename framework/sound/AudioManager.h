@@ -1,11 +1,21 @@
 // Plays the short sounds, on a fixed set of channels, so that a crowd of them never drowns the rest.
 //
 //   AudioManager::Instance()->Play(winSound);
-//   AudioManagerExtensionMethod::Play(hitSounds, 1, 0.1f);      one of them, a little higher or lower
+//   AudioManagerExtensionMethod::Play(hitSounds, {.randomPitch = 0.1f, .volume = 0.5f});      one of them
 #pragma once
 
 #include "framework/Singleton.h"
 #include "runtime/sound/SoundSource.h"
+
+// The arguments of Play by name, in this order.
+struct SoundOptions {
+    float pitch = 1;
+    float randomPitch = 0; // up to so much higher or lower each time
+    float volume = 1;
+    int channel = 0;
+    bool waitForComplete = false;   // stays silent while the channel is busy
+    bool playOnEmptyChannel = true; // off, it cuts what the channel plays
+};
 
 class AudioManager : public Singleton<AudioManager> {
 public:
@@ -20,7 +30,7 @@ public:
     Ref<SoundSource> Play(const SoundRef& clip, float pitch, float randomPitch = 0, float volume = 1,
                           int channel = 0, bool waitForComplete = false, bool playOnEmptyChannel = true);
     Ref<SoundSource> Play(const SoundRef& clip) { return Play(clip, 1); }
-    // One of them, by chance.
+    // One of them, at random.
     void Play(const std::vector<SoundRef>& arrayClip, float pitch = 1, float randomPitch = 0,
               float volume = 1, int channel = 0, bool waitForComplete = false,
               bool playOnEmptyChannel = true);
@@ -32,6 +42,8 @@ public:
 
 // The same on the one player there is.
 struct AudioManagerExtensionMethod {
+    static void Play(const SoundRef& clip, const SoundOptions& options);
+    static void Play(const std::vector<SoundRef>& clips, const SoundOptions& options);
     static void Play(const SoundRef& clip, float pitch = 1, float randomPitch = 0, float volume = 1,
                      int channel = 0, bool waitForComplete = false, bool playOnEmptyChannel = true);
     static void Play(const std::vector<SoundRef>& clips, float pitch = 1, float randomPitch = 0,

@@ -1,4 +1,4 @@
-// Plays one piece of music at a time, round and round, and fades it in and out on plain time.
+// Plays one piece of music at a time, in a loop, and fades it in and out on unscaled time.
 //
 //   MusicManager::Instance().Play("Music/MainMenu", 1);
 //   MusicManager::Instance().Stop(2);

@@ -24,5 +24,6 @@ void SuonoCollisione::OnCollisionBegan(const Contact& contact) {
     const auto* const other = contact.Get<SuonoCollisione>();
     if (other && other < this && other->suoni == suoni && other->MakesNoise(object)) return;
     const float volume = volumeMinimoImpatto + speed / 100 * (volumeMassimoImpatto - volumeMinimoImpatto);
-    AudioManagerExtensionMethod::Play(suoni, 1, randomPitch, volume * modificatoreVolume);
+    AudioManagerExtensionMethod::Play(suoni,
+                                      {.randomPitch = randomPitch, .volume = volume * modificatoreVolume});
 }

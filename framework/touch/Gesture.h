@@ -13,7 +13,7 @@ public:
     ToccoRef tocco_1, tocco_2;
     Ref<Object> oggetto;
 
-    // In seconds of plain time.
+    // In seconds of unscaled time.
     float tempoGesture = 0;
     double tempoInizioGesture = 0, tempoFineGesture = 0;
 

@@ -50,7 +50,7 @@ public:
     bool oggettoPremuto = false;
     bool hasDragged = false, hasLongPressed = false;
     bool isDistrutto = false; // lifted
-    // In seconds of plain time.
+    // In seconds of unscaled time.
     float tempoTocco = 0;
     double tempoInizioTocco = 0, tempoFineTocco = 0;
     // The length of its way, corners included.

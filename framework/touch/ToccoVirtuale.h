@@ -27,7 +27,7 @@ public:
     void Release();
     // Takes the finger away; nothing comes of the press.
     void Cancel();
-    // Both run on game time, and do nothing during a press or another tap.
+    // Both run on scaled time, and do nothing during a press or another tap.
     void Tap();
     void DoubleTap();
     void PrendiTouchables();

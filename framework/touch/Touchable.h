@@ -9,7 +9,7 @@
 //   touchable->eventiTocco.onPress.Add({this, &Token::OnPress});   // void Token::OnPress(ToccoRef tocco)
 //
 // Code can listen to onPress, onEnter, onKeep and onExit at any time. All other events happen only if the
-// content listens too. Everything runs on plain time, so touches work while the game stands still.
+// content listens too. Everything runs on unscaled time, so touches work while the game stands still.
 #pragma once
 
 #include "framework/touch/Gesture.h"

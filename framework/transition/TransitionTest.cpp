@@ -68,7 +68,7 @@ TEST_F(TransitionTest, EachPartLeavesAndComesHome) {
         {"animazioneEntrata: {movimento: {vettoreMovimento: [5, 0]}}", "2.0 30 1.0,-3.0 0.8", home},
         {"animazioneEntrata: {movimento: {vettoreMovimento: [0, 3], coordinateLocali: true}}",
          "2.0 30 1.0,5.0 0.8", home}};
-    world.clock.scale = 0; // all of it on plain time
+    world.clock.scale = 0; // all of it on unscaled time
     for (const Case& c : cases) {
         SCOPED_TRACE(c.fields);
         Load(c.fields);

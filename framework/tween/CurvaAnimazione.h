@@ -1,4 +1,4 @@
-// The easing curves of the house. Each leads progress from 0 to 1 to an eased value.
+// The easing presets. Each leads progress from 0 to 1 to an eased value.
 #pragma once
 
 #include "runtime/base/EnumNames.h"

@@ -81,7 +81,7 @@ public:
                              float tempoPerVibrazione,
                              const Curve& curva = CurvaAnimazione::LineareInversa());
 
-    // ---- Questions ----
+    // ---- Queries ----
     static bool IsTweening(Ref<Object> oggetto);
     static bool IsTweening(Ref<Object> oggetto, TipoTween tipo, const TweenRef& tweenDaEscludere = {});
     static bool IsTweening(const TweenRef& tween);
@@ -108,7 +108,7 @@ public:
     void Crea() {}
 
     int tweenGenerati = 0, tweenAttivi = 0;
-    // Seconds of the current frame, game time and plain time, and of a physics step.
+    // Seconds of the current frame, scaled time and unscaled time, and of a physics step.
     float deltaTime = 0, unscaledDeltaTime = 0, fixedDeltaTime = 0;
 
     void OnPhysicsStep() override;

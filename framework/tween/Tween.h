@@ -87,7 +87,7 @@ public:
     TweenRef SetOnUpdate(Callback<void(Color)> call) { return Set(eventoOnUpdateColor, call); }
     template <class F>
     requires std::is_class_v<std::remove_cvref_t<F>> TweenRef SetOnUpdate(F&& lambda);
-    // Runs on plain time, also while the game stands still.
+    // Runs on unscaled time, also while the game stands still.
     TweenRef SetIgnoreTimeScale(bool ignores = true) { return Set(usaUnscaledTimeScale, ignores); }
     // Moves in the steps of the physics.
     TweenRef SetRunOnFixedUpdate(bool does = true) { return Set(runOnFixedUpdate, does); }

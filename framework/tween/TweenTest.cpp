@@ -280,7 +280,7 @@ TEST_F(TweenTest, SimilarOnesGiveWay) {
 }
 
 TEST_F(TweenTest, ThreeClocks) {
-    // Game time stands still; plain time and physics steps are their own.
+    // Scaled time stands still; unscaled time and physics steps are their own.
     const TweenRef game = RastelTween::Valore(thing, 0, 1, 1),
                    plain = RastelTween::Valore(thing, 0, 1, 1)->SetIgnoreTimeScale(),
                    physics = RastelTween::Valore(thing, 0, 1, 1)->SetRunOnFixedUpdate();

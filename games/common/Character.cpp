@@ -71,7 +71,7 @@ void Character::Move() {
     }
     stretch -= 0.14f * effort_;
     // Whose turn it is stands out among partners.
-    size_ = Lerp(size_, mood == Mood::Eager ? 1.2f : 1, 0.15f);
+    size_ = Lerp(size_, mood == Mood::Eager ? 1.2f : 1, Smoothing(10, TheWorld().clock.delta));
     figure->SetLocalPosition(place);
     figure->SetLocalScale({size_ / stretch, size_ * stretch, 1});
 }

@@ -12,7 +12,8 @@ DESCRIBE(Face, Component) {
 }
 
 void Face::OnFrame() {
-    time_ += TheWorld().clock.delta;
+    const float delta = TheWorld().clock.delta;
+    time_ += delta;
     const bool isBlinking = std::fmod(time_, 3.1f) < 0.12f;
     const bool isShut = mood == Mood::Cheer || isBlinking;
     openEyes->SetActive(!isShut);
@@ -22,7 +23,7 @@ void Face::OnFrame() {
     const Vec2 way = target ? object.PointToLocal(target->Position()).xy() - eyes : Vec2();
     const Vec3 place = way.Normalized() * reach;
     for (const Ref<Object>& pupil : pupils)
-        pupil->SetLocalPosition(Lerp(pupil->LocalPosition(), place, 0.2f));
+        pupil->SetLocalPosition(Lerp(pupil->LocalPosition(), place, Smoothing(13, delta)));
 }
 
 } // namespace Ostrevan::Brisolas::Game

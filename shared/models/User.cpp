@@ -11,7 +11,7 @@ std::string User::id() const {
     constexpr const char* KEY = "Analytics.userId";
     std::string id = services->store.GetText(KEY);
     if (!id.empty()) return id;
-    // From a copy of the world's chance, so that a first run plays like every other.
+    // From a copy of the world's generator, so that a first run plays like every other.
     Random random(TheWorld().random);
     random.Seed(random.Next() ^ std::uint64_t(TheWorld().clock.utcAtStart));
     char text[33];

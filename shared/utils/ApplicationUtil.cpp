@@ -48,7 +48,7 @@ void FinishProbe(bool connected) {
 
 Routine Probe() {
     const double wait = state->nextInternetConnectionCheckAt - RealtimeSinceStartup();
-    if (wait > 0) co_await Seconds(float(wait)); // in game time: a frozen game asks nothing
+    if (wait > 0) co_await Seconds(float(wait)); // in scaled time: a frozen game asks nothing
     HttpRequest request;
     request.method = HttpRequest::Method::Head;
     request.address = Models::Container::instance->GetInstance<Models::RemoteConfigBase>().pingUrl;

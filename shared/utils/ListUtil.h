@@ -7,7 +7,7 @@
 
 namespace Ostrevan::Shared::Utils {
 
-// Chance comes from the world.
+// Random numbers come from the world.
 struct ListUtil {
     template <class T> static void Shuffle(std::vector<T>& list) {
         for (int n = int(list.size()); n > 1;) {

@@ -38,9 +38,9 @@ struct ObjectUtil {
     static void SetAlpha(SpriteRenderer* sprite, float alpha);
     // Fades a whole object: its group of interface elements, all sprites on it and below, and the particles.
     static void SetAlpha(Object& object, float alpha);
-    // In game time.
+    // In scaled time.
     static void CrossFadeAlpha(Graphic& graphic, float from, float to, float duration);
-    // In real time; for the caller to run.
+    // In unscaled time; for the caller to run.
     static Routine CrossFadeAlphaCo(Object& object, float from, float to, float duration);
 
     // Of an object's particles in seconds; 1 without any.

@@ -1,4 +1,4 @@
-// Guards step-wise work against failing steps.
+// Guards coroutines against exceptions.
 #pragma once
 
 #include "runtime/object/Component.h"

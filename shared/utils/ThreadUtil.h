@@ -23,7 +23,7 @@ public:
     static void RunOnMainThread(Callback<void()> action);
     static bool runningOnMainThread();
 
-    // After some seconds of real time, whatever the game's time does; 0 is at once. Safe from any thread.
+    // After some seconds of unscaled time; 0 is at once. Safe from any thread.
     static void CallLater(float seconds, Callback<void()> action,
                           Callback<void(RoutineHandle)> onStarted = {});
     // The same on a component of the caller, with which the wait ends. Main thread only.
@@ -32,14 +32,14 @@ public:
     static RoutineHandle StartRoutine(Routine routine);
     static void StopRoutine(RoutineHandle routine);
 
-    // A thread of its own. The world waits for it at its end; without a window already in the next frame, so
-    // that a run is the same each time.
+    // A thread of its own. The world waits for it at its end; when headless already in the next frame, so
+    // that a run is deterministic.
     static void Run(std::string threadName, Callback<void()> action);
 
     static bool isApplicationPaused();
 };
 
-// A wait with a deadline in real time:
+// A wait with a deadline in unscaled time:
 //   WaitUntilWithTimeout ready(2, isReady);
 //   co_await ready.Over();
 class WaitUntilWithTimeout {

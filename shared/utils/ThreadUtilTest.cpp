@@ -106,7 +106,7 @@ TEST(ThreadUtil, RunsThreadsThatTheWorldWaitsFor) {
     }
     EXPECT_TRUE(done);
 
-    // Without a window each result comes in the same frame, however long the work takes.
+    // When headless each result comes in the same frame, however long the work takes.
     TestWorld world;
     for (const int milliseconds : {0, 20}) {
         bool arrived = false;

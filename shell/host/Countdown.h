@@ -11,7 +11,7 @@ namespace Ostrevan::Brisolas::Game {
 
 class Countdown : public Component {
 public:
-    float _tickDuration = 0.7f; // seconds of game time from one number to the next
+    float _tickDuration = 0.7f; // seconds of scaled time from one number to the next
     Ref<Graphic> _background;
     // They keep touches from the game: the half one where the seats have controls of their own.
     Ref<Object> _raycastBlockerFull, _raycastBlockerHalf;

@@ -1,4 +1,4 @@
-// The circle that stands for a seat while chance draws who begins.
+// The circle that stands for a seat during the random draw of who begins.
 #pragma once
 
 #include "frames/Player.h"

@@ -16,7 +16,7 @@ public:
 
     bool interpolateValues = false; // follows the real value gradually
     bool useDots = true;            // behind the step's text
-    float dotUpdateInterval = 0.5f; // seconds of game time
+    float dotUpdateInterval = 0.5f; // seconds of scaled time
     // What the shown value gains in a frame: a part of what is left, up to the speed.
     float maxSpeed = 0.025f, inscreaseTowardsTargetSpeed = 0.015f;
 

@@ -118,7 +118,7 @@ void MainView::InterstitialIsOver(bool success, const std::string&) {
     isAdOver_ = true;
 }
 
-// Full-screen adverts stop the game's time, so all waits here are in real time.
+// Full-screen adverts stop the game's time, so all waits here are in unscaled time.
 Routine MainView::ShowAdRoutine() {
     if (RateApp::instance->askedCount == 0 || SecondsSince(adLastShownAt) < INTERSTITIAL_INTERVAL) co_return;
     AdsManager& ads = *AdsManager::instance;

@@ -1,4 +1,4 @@
-// The app's metrics: what every app of the house sends, and the beginnings and ends of games.
+// The app's metrics: what all our apps send, and the beginnings and ends of games.
 #pragma once
 
 #include "shared/trackings/SharedLogstashTracking.h"

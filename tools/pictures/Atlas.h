@@ -1,4 +1,4 @@
-// Gathers an owner's pictures on few large sheets, which a graphics chip draws from without a change.
+// Packs an owner's pictures into a few texture atlases (sheets), so that they share draw calls.
 #pragma once
 
 #include <filesystem>

@@ -33,7 +33,7 @@ public:
     // ---- The computer's move, in three steps ----
     // The handicap goes from 0, the best move it can find, to 1.
     void BeginCPUMove(float floatHandicap);
-    // Without a window it waits for the end of the search, so that a game runs the same way each time.
+    // When headless it waits for the end of the search, so that a game is deterministic.
     bool HasFoundCPUMove();
     // False if nothing came of it.
     bool MakeCPUMove();

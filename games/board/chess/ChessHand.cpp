@@ -28,7 +28,7 @@ class ChessHand : public Hand {
         const Board& board = game.Engine().Position();
         if (!game.isVsComputer) return game.player == Player::RED ? Think(board, 0) : Greediest(board);
         if (std::popcount(board.AllPieces()) > 16) return Greediest(board);
-        // It gives in if it is behind. Otherwise some chance keeps it from repeating itself.
+        // It gives in if it is behind. Otherwise some randomness keeps it from repeating itself.
         return Think(board, IsBehind(board) ? 255 : std::uint8_t(random.Value() * 16));
     }
 

@@ -143,7 +143,7 @@ Routine ControllerChess2::MakeCPUMove() {
     co_await Seconds(0.2f);
     while (!chessEngine_->HasFoundCPUMove()) co_await NextFrame();
     if (chessEngine_->MakeCPUMove())
-        AudioManagerExtensionMethod::Play(suonoSelezionato, 1, 0, 0.5f);
+        AudioManagerExtensionMethod::Play(suonoSelezionato, {.volume = 0.5f});
     else
         NextTurn();
 }
@@ -187,7 +187,7 @@ void ControllerChess2::OnTap(ToccoRef tocco) {
 }
 
 void ControllerChess2::SelectPieceOnSquare(Chess2Square& square) {
-    AudioManagerExtensionMethod::Play(suonoSelezionato, 1, 0, 0.5f);
+    AudioManagerExtensionMethod::Play(suonoSelezionato, {.volume = 0.5f});
     RastelTween::Punch(square.piece->object, 1.2f, 1, 0.3f);
     possibleMoves = chessEngine_->GetPossibleMoves(square);
     if (possibleMoves.empty()) return;
@@ -269,7 +269,7 @@ void ControllerChess2::PieceHasArrived(Chess2Piece& piece) {
     std::erase(movingPieces_, &piece);
     if (!movingPieces_.empty()) return;
     if (promotePieceBeforeNextTurn_) std::exchange(promotePieceBeforeNextTurn_, nullptr)->piece->Promote();
-    AudioManagerExtensionMethod::Play(suonoMosso, 1, 0.1f);
+    AudioManagerExtensionMethod::Play(suonoMosso, {.randomPitch = 0.1f});
     NextTurn();
 }
 

@@ -65,7 +65,8 @@ void ControllerTris::RiempiCella(int numeroCella, TipoTris tipoTris) {
     SetCanTap(false);
     cella.contenuto = tipoTris;
     DisegnaSegno(cella);
-    AudioManagerExtensionMethod::Play(suonoSegno, turno() == Player::RED ? 1 : 1.2f, 0, 0.5f, 3);
+    AudioManagerExtensionMethod::Play(
+        suonoSegno, {.pitch = turno() == Player::RED ? 1 : 1.2f, .volume = 0.5f, .channel = 3});
 
     const int linea = ControllaSeVinto(turno());
     if (linea >= 0) {

@@ -39,7 +39,7 @@ void DiscFace::Hop() {
     const float height = mood == Mood::Cheer ? 0.14f : mood == Mood::Eager ? 0.05f : 0;
     const float wave = std::abs(std::sin(time_ * (mood == Mood::Cheer ? 9.0f : 4.0f)));
     const float scale = object.LocalScale().x;
-    object.SetLocalScale(Lerp(scale, 1 + height * wave, 0.3f));
+    object.SetLocalScale(Lerp(scale, 1 + height * wave, Smoothing(21, TheWorld().clock.delta)));
 }
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

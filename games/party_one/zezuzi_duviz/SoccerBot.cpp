@@ -141,7 +141,7 @@ std::array<SoccerBot::Kick, 6> SoccerBot::GetPlayerWallKicks(SoccerPlayer& disc)
     return kicks;
 }
 
-// Where the ball's centre has to be when it touches a wall: as in a mirror, and a little higher.
+// Where the ball's centre has to be when it hits a wall: as in a mirror, and a little higher.
 static Vec2 MirrorPoint(Vec2 ball, Vec2 goal, float wall, float upCorrection) {
     const float toBall = std::abs(ball.x - wall), toGoal = std::abs(goal.x - wall);
     const Vec2 point(wall, goal.y + toGoal * (ball.y - goal.y) / (toBall + toGoal));

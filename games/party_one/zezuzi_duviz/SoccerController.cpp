@@ -309,7 +309,8 @@ void SoccerController::PlayHit(const SoundRef& sound, const Contact& contact) co
     if (isResetting) return;
     constexpr float loudest = 9; // a speed
     const float speed = std::abs(Dot(contact.velocity, contact.normal));
-    AudioManagerExtensionMethod::Play(sound, 1, 0.05f, std::clamp(speed / loudest, 0.08f, 1.0f));
+    AudioManagerExtensionMethod::Play(
+        sound, {.randomPitch = 0.05f, .volume = std::clamp(speed / loudest, 0.08f, 1.0f)});
 }
 
 void SoccerController::SetLimits() {

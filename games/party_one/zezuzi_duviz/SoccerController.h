@@ -48,7 +48,7 @@ public:
     // ---- The match as it runs ----
     Player currentPlayer = Player::RED;
     bool isHandlingGoal = false;
-    bool isResetting = false; // discs and ball return to their places, and nothing that they touch sounds
+    bool isResetting = false; // discs and ball return to their places, and nothing that they hit sounds
     int aimingFinger = 0;     // the one that holds a disc
 
     static bool IsBottom(Player player);

@@ -10,7 +10,7 @@ namespace Ostrevan::Brisolas::ZezuziDuviz {
 class SoccerHand : public Hand {
     void Play() override {
         const SoccerController& game = **SoccerController::instance;
-        if (IsPressing()) return Drag(game);
+        if (IsPressing()) return Pull(game);
         const bool isReady = Every(1.5f); // looks first, then plays
         if (!isReady || !game.canTap() || game.currentPlayer != player) return;
         Choose(game);
@@ -36,11 +36,11 @@ class SoccerHand : public Hand {
             disc_ = disc;
             direction_ = way.Normalized();
         }
-        direction_ = Rotated(direction_, random.Float(-error, error));
+        direction_ = AimAlong(direction_, error);
         strength_ = random.Float(0.7f, 1.1f);
     }
 
-    void Drag(const SoccerController& game) {
+    void Pull(const SoccerController& game) {
         part_ += TheWorld().clock.delta / 0.5f;
         const Vec2 pull = direction_ * (-strength_ * disc_->maxDragDistance * std::min(part_, 1.0f));
         const Vec2 screen = drawing->ScreenSize(), from = ScreenPointOf(game, disc_->position());

@@ -83,7 +83,8 @@ void SoccerPlayer::ShowArrows(Vec2 finger, float strength) {
     // Creaks like a bow, higher and higher.
     const int steps = int(strength * 9);
     if (steps > stretchSteps)
-        AudioManagerExtensionMethod::Play(soccerController->stretchSound, 0.8f + 0.08f * float(steps));
+        AudioManagerExtensionMethod::Play(soccerController->stretchSound,
+                                          {.pitch = 0.8f + 0.08f * float(steps)});
     stretchSteps = steps;
 }
 
@@ -115,7 +116,8 @@ void SoccerPlayer::Throw(Vec2 direction, float force) {
     wasThrown = true;
     myBody->Kick(direction.Normalized() * force);
     jelly->Hit(direction, 0.35f * force / maxThrowForce);
-    AudioManagerExtensionMethod::Play(soccerController->throwSound, 0.8f + 0.4f * force / maxThrowForce);
+    AudioManagerExtensionMethod::Play(soccerController->throwSound,
+                                      {.pitch = 0.8f + 0.4f * force / maxThrowForce});
     soccerController->HandleThrow();
 }
 

@@ -75,7 +75,7 @@ private:
     Vec2 initialPosition;
     Vec2 drag;              // from the disc to the finger, not longer than counts
     int stretchSteps = 0;   // that were heard
-    bool wasThrown = false; // and has touched nothing since
+    bool wasThrown = false; // and has hit nothing since
 };
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

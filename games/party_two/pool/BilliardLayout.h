@@ -1,5 +1,5 @@
 // How the balls lie when a game begins: marked places, some for one colour, the others for whichever ball
-// chance puts there.
+// a random draw puts there.
 #pragma once
 
 #include "games/party_two/pool/Billiard.h"
@@ -28,7 +28,7 @@ public:
     void ConfigureBilliardsInLayout();
     void CreateLayout() { ConfigureBilliardsInLayout(); }
     void SetTemplatesActive(bool active);
-    // The first place for this colour alone, or else any free one by chance.
+    // The first place for this colour alone, or else any free one at random.
     Vec3 GetLayoutPosition(BilliardType billiardType, Ref<BilliardLayoutPosition>& positionFound) const;
 
 private:

@@ -1,4 +1,4 @@
-// The cue ball. It knows what it touched first in a shot.
+// The cue ball. It knows what it hit first in a shot.
 #pragma once
 
 #include "games/party_two/pool/Billiard.h"

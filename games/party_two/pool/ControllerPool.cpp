@@ -139,13 +139,13 @@ void ControllerPool::ShowAim(Vec3 finger) {
     trajectoryLine->points[0] = ball;
     const PhysicsFilter obstacles{layerMaskTraiettoria, &billiardWhite().object};
     const float radius = billiardWhite().collider().Bounds().size.x / 2;
-    if (const RayHit touch = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
+    if (const RayHit hit = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
         const Vec2 way = pull.Normalized();
-        mirino->SetPosition(ball.xy() + way * touch.distance);
+        mirino->SetPosition(ball.xy() + way * hit.distance);
         Vec3& end = trajectoryLine->points[1];
-        end = Lerp(end, Vec3(ball.xy() + way * std::max(touch.distance - radius, 0.0f)),
+        end = Lerp(end, Vec3(ball.xy() + way * std::max(hit.distance - radius, 0.0f)),
                    Clamp01(30 * TheWorld().clock.delta));
-        const auto* const billiard = touch.collider->object.Get<Billiard>();
+        const auto* const billiard = hit.collider->object.Get<Billiard>();
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
     }
 
@@ -181,14 +181,15 @@ void ControllerPool::PlayerMoveStarted() {
 
 void ControllerPool::ShootBilliardWhite(Vec2 direction) {
     playerMoveCompleted = false;
-    // It may have come back from a pocket to where another ball lay. That touch doesn't count.
+    // It may have come back from a pocket to where another ball lay. That collision doesn't count.
     hitWrongBilliardFirst = false;
     billiardWhiteControl().ResetFirstHit();
     if (direction.Length() > potenzaMassima) direction = direction.Normalized() * potenzaMassima;
     billiardWhiteControl().HideInputFeedback();
     billiardWhite().body().velocity = direction * potenzaLancio;
     shotPower_ = direction.Length() / potenzaMassima;
-    AudioManagerExtensionMethod::Play(suonoTiro, Lerp(0.9f, 1.1f, shotPower_), 0, Lerp(0.2f, 1, shotPower_));
+    AudioManagerExtensionMethod::Play(
+        suonoTiro, {.pitch = Lerp(0.9f, 1.1f, shotPower_), .volume = Lerp(0.2f, 1, shotPower_)});
 }
 
 void ControllerPool::OnPhysicsStep() {
@@ -266,12 +267,12 @@ void ControllerPool::OnFirstBilliardHit(Ref<Billiard> billiard) {
     if (hitWrongBilliardFirst) AudioManagerExtensionMethod::Play(suonoFallo);
     if (numberOfMoves > 0) return;
     // The break.
-    AudioManagerExtensionMethod::Play(suonoSpaccata, 1, 0, shotPower_);
+    AudioManagerExtensionMethod::Play(suonoSpaccata, {.volume = shotPower_});
     RastelTween::Shake(telecamera->object, 0.3f, 0.5f * shotPower_);
 }
 
 void ControllerPool::BilliardInPocket(Billiard& billiard, Object& buca) {
-    AudioManagerExtensionMethod::Play(suonoPallaInBuca, 1, 0, 1, 5, true, true);
+    AudioManagerExtensionMethod::Play(suonoPallaInBuca, {.channel = 5, .waitForComplete = true});
     billiard.isScored = true;
     billiard.body().kind = BodyKind::Kinematic;
     billiard.body().Stop();

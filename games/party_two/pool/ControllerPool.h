@@ -30,7 +30,7 @@ public:
     Ref<PullHint> suggerimento;
     Ref<Camera> telecamera;
     Ref<LineRenderer> inputLine, trajectoryLine; // to the finger, and ahead to the first obstacle
-    Ref<Object> mirino;                          // a ring where the cue ball will touch something
+    Ref<Object> mirino;                          // a ring where the cue ball will hit something
     Ref<Object> divieto;                         // crosses it out if that is a foul
     Ref<Object> invitoPallaNera;                 // glows when the current player may sink the black ball
     SoundRef suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo;

@@ -51,7 +51,7 @@ void ControllerPullTheRope::WinRound(Giocatore side) {
     AumentaPunteggioGiocatore(side, 1, false);
     WinEffect[IndexOf(side)]->SetActive(true);
     isGameRunning = false;
-    AudioManagerExtensionMethod::Play(winningSoundEffect, 1, 0, 1, 1);
+    AudioManagerExtensionMethod::Play(winningSoundEffect, {.channel = 1});
     Character::ShowWinner(object, GiocatoreMethods::ToPlayer(side));
     const auto next = GetPunteggioGiocatore(side) < maxScore ? &ControllerPullTheRope::ResetGame
                                                              : &ControllerPullTheRope::EndGame;
@@ -81,7 +81,7 @@ void ControllerPullTheRope::EndGame() {
 void ControllerPullTheRope::PullRope(int player) {
     if (!isGameRunning) return;
     const int side = player - 1;
-    AudioManagerExtensionMethod::Play(playerTapSoundEffect.at(side), 1, 0.08f, 1, 1);
+    AudioManagerExtensionMethod::Play(playerTapSoundEffect.at(side), {.randomPitch = 0.08f, .channel = 1});
 
     const int taps = tapCounter.at(side)++;
     const float strength = taps > increaseYForHowManyTaps

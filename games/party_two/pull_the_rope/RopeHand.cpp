@@ -4,6 +4,10 @@ namespace Ostrevan::Brisolas::PullTheRope {
 
 // Taps as quickly as a child does.
 class RopeHand : public Hand {
+public:
+    RopeHand() { mostTapsASecond = 8; } // five on average, but unevenly
+
+private:
     void Play() override {
         if (Every(0.2f)) Tap(Button());
     }

@@ -102,9 +102,11 @@ void RacingController::OnDestroyed() {
 
 // ---- Sounds ----
 
-void RacingController::PlayCollisionSound() { AudioManagerExtensionMethod::Play(collisionSound, 1, 0.1f); }
+void RacingController::PlayCollisionSound() {
+    AudioManagerExtensionMethod::Play(collisionSound, {.randomPitch = 0.1f});
+}
 void RacingController::PlayWaterSound(float volume) {
-    AudioManagerExtensionMethod::Play(waterSound, 1, 0.3f, std::min(volume, 1.0f));
+    AudioManagerExtensionMethod::Play(waterSound, {.randomPitch = 0.3f, .volume = std::min(volume, 1.0f)});
 }
 
 } // namespace Ostrevan::Brisolas::Racing

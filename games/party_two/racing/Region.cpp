@@ -14,17 +14,17 @@ DESCRIBE(RegionManager, Component) { FIELDS(car); }
 void Region::OnTriggerEntered(const Contact& contact) {
     auto* manager = contact.other.object.Get<RegionManager>();
     if (!manager) return;
-    const bool isNew = std::find(touching_.begin(), touching_.end(), manager) == touching_.end();
-    touching_.push_back(manager);
+    const bool isNew = std::find(overlapping_.begin(), overlapping_.end(), manager) == overlapping_.end();
+    overlapping_.push_back(manager);
     if (isNew) manager->AddRegion(*this);
 }
 
 void Region::OnTriggerLeft(const Contact& contact) {
     auto* manager = contact.other.object.Get<RegionManager>();
-    const auto found = std::find(touching_.begin(), touching_.end(), manager);
-    if (!manager || found == touching_.end()) return;
-    touching_.erase(found);
-    if (std::find(touching_.begin(), touching_.end(), manager) == touching_.end())
+    const auto found = std::find(overlapping_.begin(), overlapping_.end(), manager);
+    if (!manager || found == overlapping_.end()) return;
+    overlapping_.erase(found);
+    if (std::find(overlapping_.begin(), overlapping_.end(), manager) == overlapping_.end())
         manager->RemoveRegion(*this);
 }
 

@@ -24,7 +24,7 @@ public:
     void OnTriggerLeft(const Contact& contact) override;
 
 private:
-    std::vector<Ref<RegionManager>> touching_; // once for each trigger of this surface
+    std::vector<Ref<RegionManager>> overlapping_; // once for each trigger of this surface
 };
 
 // Knows what a car drives on. It sits beside a small trigger below the car's middle.

@@ -18,7 +18,7 @@ void Walker::Walk(Vec2 direction) {
     const bool wasAtWall = std::exchange(isAtWall_, reached != wanted);
     if (!isAtWall_ || wasAtWall) return;
     ground->OneShot(direction.Length(), 0.3f);
-    AudioManagerExtensionMethod::Play(bump, 1, 0.1f);
+    AudioManagerExtensionMethod::Play(bump, {.randomPitch = 0.1f});
 }
 
 } // namespace Ostrevan::Samples

@@ -1,5 +1,5 @@
-// A game in turns: the seat whose turn it is throws a die by pulling its joystick. Chance draws who begins,
-// and after some rounds the highest sum wins.
+// A game in turns: the seat whose turn it is throws a die by pulling its joystick. Who begins is drawn at
+// random, and after some rounds the highest sum wins.
 #pragma once
 
 #include "games/common/Game.h"

@@ -1,0 +1,73 @@
+#include "frames/Hand.h"
+
+#include "frames/TestGame.h"
+#include "framework/joystick/JoystickMobile.h"
+#include "runtime/input/Input.h"
+
+#include <gtest/gtest.h>
+
+namespace Ostrevan::Brisolas::Game {
+
+// RED alone, after the countdown.
+static constexpr const char* WITH_JOYSTICK = "LevelController: {scoreToWin: 9}\n"
+                                             "children:\n"
+                                             "- {object: Camera, Camera: {}}\n"
+                                             "- {include: InGame, set: {Seats/*/Joystick: {active: true}}}\n";
+
+class BusyHand : public Hand {
+    void Play() override {
+        Steer({-1, 0});
+        Tap(Vec2(100, 900), SecondFinger);
+    }
+};
+static const Hands::Of<BusyHand> busyHand("Busy");
+
+class DraggingHand : public Hand {
+    void Play() override { hasDragged_ = hasDragged_ || Drag({200, 800}, {-200, 1200}, 1); }
+    bool hasDragged_ = false;
+};
+static const Hands::Of<DraggingHand> draggingHand("Dragging");
+
+TEST(Hands, SteerWithOneFingerAndTapFiveTimesASecondWithTheOther) {
+    TestGame game(WITH_JOYSTICK, 1);
+    game.LetHandsPlay("Busy", 1); // it begins while the joystick is still off
+    int taps = 0;
+    for (int frame = 0; frame < 240; ++frame) {
+        hands->Play("Busy");
+        game.Frame(1.0f / 60);
+        for (const Touch& touch : input->Touches()) taps += touch.phase == Touch::Phase::Began;
+        ASSERT_LT(Distance(game.host.GetJoystickMobile(Player::RED)->direzione, {-1, 0}), 0.05f);
+    }
+    EXPECT_GE(taps, 18);
+    EXPECT_LE(taps, 20);
+    hands->Play("");
+    game.RunFor(0.1f);
+    EXPECT_TRUE(input->Touches().empty());
+}
+
+TEST(Hands, DragOverTimeUpToTheEdgeOfTheScreen) {
+    TestGame game(WITH_JOYSTICK, 1);
+    game.LetHandsPlay("Dragging", 0.5f);
+    ASSERT_EQ(input->Touches().size(), 1u);
+    EXPECT_LT(Distance(input->Touches()[0].point, {100, 900}), 10);
+    game.LetHandsPlay("Dragging", 0.55f);
+    ASSERT_EQ(input->Touches().size(), 1u);
+    EXPECT_EQ(input->Touches()[0].point, Vec2(0, 1000));
+    game.LetHandsPlay("Dragging", 0.2f);
+    EXPECT_TRUE(input->Touches().empty());
+}
+
+TEST(Hands, ReactAQuarterSecondLateAtAnyFrameRate) {
+    for (const float framesASecond : {30.0f, 120.0f, 1000.0f}) {
+        World world;
+        Reaction<double> time;
+        while (world.clock.unscaledNow < 1) {
+            world.Frame(1 / framesASecond);
+            const double now = world.clock.unscaledNow, seen = time.See(now);
+            ASSERT_LE(seen, std::max(now - 0.25, 0.0));
+            ASSERT_GE(seen, now - 0.25 - 0.01 - 1 / framesASecond);
+        }
+    }
+}
+
+} // namespace Ostrevan::Brisolas::Game
