@@ -6,6 +6,7 @@
 #include "runtime/drive/Journal.h"
 #include "runtime/input/Input.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/physics3d/Physics3D.h"
 #include "runtime/sound/SoundSource.h"
 #include "runtime/ui/Graphic.h"
 #include "runtime/ui/Label.h"
@@ -371,8 +372,10 @@ TEST(GameHost, KeepsNothingOfAGame) {
         next = PlayerMethods::Invert(next);
         EXPECT_EQ(world.clock.scale, 1);
         EXPECT_EQ(physics->gravity.y, -9.81f);
+        EXPECT_EQ(physics3D->gravity.y, -9.81f);
         world.clock.scale = 2;
         physics->gravity = {};
+        physics3D->gravity = {};
         world.RunFor(0.5f);
         world.host.Exit();
         world.RunFor(1);

@@ -11,6 +11,7 @@
 #include "runtime/input/KeyFingers.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/physics3d/Physics3D.h"
 #include "shared/log/Log.h"
 
 DESCRIBE(Ostrevan::Brisolas::Game::SeatHost, Ostrevan::Shared::NPlayers::GameView) {}
@@ -66,6 +67,7 @@ void SeatHost::InitializeGame(int playersCount) {
     TheWorld().clock.scale = 1;
     TheWorld().clock.physicsStep = 0.02f;
     physics->ResetSettings();
+    physics3D->ResetSettings();
 }
 
 void SeatHost::UpdateScoreLayout() {
