@@ -3,13 +3,21 @@
 #include "runtime/content/Templates.h"
 #include "runtime/object/Layers.h"
 #include "runtime/physics/Body.h"
+#include "runtime/physics3d/Body3D.h"
 #include "runtime/services/WorldServices.h"
 
+static void Stop(auto& body, bool velocity, bool spin, bool rotation) {
+    if (velocity) body.velocity = {};
+    if (spin) body.angularVelocity = {};
+    if (rotation) body.object.SetRotation({});
+}
 void RastelFramework::Blocca(Body& rigidbody, bool rimuoviVelocita, bool rimuoviVelocitaAngolare,
                              bool ripristinaRotazioneOriginale) {
-    if (rimuoviVelocita) rigidbody.velocity = {};
-    if (rimuoviVelocitaAngolare) rigidbody.angularVelocity = 0;
-    if (ripristinaRotazioneOriginale) rigidbody.object.SetRotation({});
+    Stop(rigidbody, rimuoviVelocita, rimuoviVelocitaAngolare, ripristinaRotazioneOriginale);
+}
+void RastelFramework::Blocca(Body3D& rigidbody, bool rimuoviVelocita, bool rimuoviVelocitaAngolare,
+                             bool ripristinaRotazioneOriginale) {
+    Stop(rigidbody, rimuoviVelocita, rimuoviVelocitaAngolare, ripristinaRotazioneOriginale);
 }
 
 bool RastelFramework::LayerEsiste(std::string_view nomeLayer) { return HasLayer(nomeLayer); }

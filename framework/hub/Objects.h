@@ -7,6 +7,7 @@
 #include "runtime/object/World.h"
 
 class Body;
+class Body3D;
 
 enum class Direzione { Up, Down, Left, Right, Back, Front };
 ENUM_NAMES(Direzione, Up, Down, Left, Right, Back, Front)
@@ -91,6 +92,8 @@ constexpr Direzione Inverso(Direzione direzione) {
 
 // Brings a body to rest, and upright again if asked.
 void Blocca(Body& rigidbody, bool rimuoviVelocita = true, bool rimuoviVelocitaAngolare = true,
+            bool ripristinaRotazioneOriginale = false);
+void Blocca(Body3D& rigidbody, bool rimuoviVelocita = true, bool rimuoviVelocitaAngolare = true,
             bool ripristinaRotazioneOriginale = false);
 
 // Whether any object or mask has named that layer yet.

@@ -2,6 +2,7 @@
 
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Body.h"
+#include "runtime/physics3d/Body3D.h"
 
 DESCRIBE(ModificaAsse, Component) { FIELDS(bloccaX, bloccaY, bloccaZ); }
 DESCRIBE(BloccaRotazione, Component) {}
@@ -55,15 +56,23 @@ void LimitaPosizione::Limita() {
 // ---- Speed ----
 
 void LimitaVelocita::OnStarted() {
-    corpo_ = object.Get<Body>();
-    if (!corpo_) PlatformLog(LogLevel::Warning, "LIMITE VELOCITA: non trovo rigidbody!");
+    corpo3D_ = object.Get<Body3D>();
+    if (!is3D()) corpo2D_ = object.Get<Body>();
+    if (!is3D() && !is2D()) PlatformLog(LogLevel::Warning, "LIMITE VELOCITA: non trovo rigidbody!");
 }
 
-Vec3 LimitaVelocita::GetRigidbodyVelocity() const { return corpo_->velocity; }
-void LimitaVelocita::SetRigidbodyVelocity(Vec3 velocita) { corpo_->velocity = velocita.xy(); }
+Vec3 LimitaVelocita::GetRigidbodyVelocity() const {
+    return is3D() ? corpo3D_->velocity : Vec3(corpo2D_->velocity);
+}
+void LimitaVelocita::SetRigidbodyVelocity(Vec3 velocita) {
+    if (is3D())
+        corpo3D_->velocity = velocita;
+    else
+        corpo2D_->velocity = velocita.xy();
+}
 
 void LimitaVelocita::OnPhysicsStep() {
-    if (!corpo_) return;
+    if (!is3D() && !is2D()) return;
     const Vec3 velocity = GetRigidbodyVelocity();
     const Vec3 counted = {escludiX ? 0 : velocity.x, escludiY ? 0 : velocity.y, escludiZ ? 0 : velocity.z};
     velocitaAttuale = counted.Length();

@@ -4,6 +4,7 @@
 #include "framework/hub/Objects.h"
 
 class Body;
+class Body3D;
 
 // Keeps coordinates in the world as they were at the start.
 class ModificaAsse : public Component {
@@ -52,6 +53,9 @@ public:
     bool escludiX = false, escludiY = false, escludiZ = false;
     float velocitaAttuale = 0;
 
+    // The kind of body that it found at the start; of both, the 3D one.
+    bool is3D() const { return bool(corpo3D_); }
+    bool is2D() const { return bool(corpo2D_); }
     bool HasAssiEscluse() const { return escludiX || escludiY || escludiZ; }
     Vec3 GetRigidbodyVelocity() const;
     void SetRigidbodyVelocity(Vec3 velocita);
@@ -59,5 +63,6 @@ public:
     void OnPhysicsStep() override;
 
 private:
-    Ref<Body> corpo_;
+    Ref<Body> corpo2D_;
+    Ref<Body3D> corpo3D_;
 };

@@ -5,6 +5,7 @@
 #include "runtime/content/Templates.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Body.h"
+#include "runtime/physics3d/Body3D.h"
 
 #include <gtest/gtest.h>
 
@@ -158,4 +159,11 @@ TEST_F(Motion, SpeedIsCapped) {
         EXPECT_LT(Distance(thing.Get<Body>()->velocity, row.after), 0.01f);
         thing.Root().DestroyNow();
     }
+    Body3D& solid =
+        *Make("Body3D: {gravityScale: 0, velocity: [6, 0, 8]}\n  LimitaVelocita: {velocitaMassima: 5}")
+             .Get<Body3D>();
+    world.Frame(0.02f);
+    EXPECT_EQ(solid.velocity, Vec3(3, 0, 4));
+    RastelFramework::Blocca(solid);
+    EXPECT_EQ(solid.velocity, Vec3());
 }

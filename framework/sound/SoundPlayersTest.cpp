@@ -161,6 +161,30 @@ TEST(SuonoCollisioneTest, HarderBlowsAreLouder) {
     }
 }
 
+TEST(SuonoCollisioneTest, EachSideGoesByItsOwnThreshold) {
+    const struct {
+        float first, second;
+        int sounds;
+    } cases[] = {{1, 99, 1}, {99, 1, 1}, {1, 1, 2}};
+    for (const auto& row : cases) {
+        Ostrevan::Shared::TestWorld world;
+        auto& player = Object::Create("Player").Add<AudioManager>();
+        const SoundRef clack = Clip("clack");
+        for (const float side : {-1.0f, 1.0f}) {
+            Object& ball = Object::Create("Ball");
+            ball.SetPosition({0, 0, 0.6f * side});
+            ball.Add<SphereCollider>();
+            ball.Add<Body3D>().velocity = {0, 0, -5 * side};
+            auto& noise = ball.Add<SuonoCollisione>();
+            noise.suoni = {clack};
+            noise.sogliaRumore = side < 0 ? row.first : row.second;
+        }
+        world.RunFor(0.1f);
+        EXPECT_EQ(player.IsChannelPlaying(0) + player.IsChannelPlaying(1), row.sounds);
+        EXPECT_NEAR(player.canali[0]->volume, 0.1f, 0.01f);
+    }
+}
+
 TEST(SuonoVelocitaTest, FollowsTheMovement) {
     Ostrevan::Shared::TestWorld world;
     Object& object = Object::Create("Ball");

@@ -10,20 +10,24 @@ DESCRIBE(SuonoCollisione, Component) {
            volumeMassimoImpatto, randomPitch, modificatoreVolume, suoni);
 }
 
+void SuonoCollisione::OnCreated() {
+    volumeMinimoImpatto = std::min(volumeMinimoImpatto, volumeMassimoImpatto);
+}
+
 bool SuonoCollisione::MakesNoise(const Object& other) const {
     const std::vector<std::string>& tags = tagConsentite.tag;
     return (!usaTag || std::find(tags.begin(), tags.end(), other.tag) != tags.end()) &&
            (!usaLayer || layerConsentiti.Has(other.Layer()));
 }
 
-void SuonoCollisione::OnCollisionBegan(const Contact& contact) {
+void SuonoCollisione::Hit(const auto& contact) {
     const float speed = contact.velocity.Length();
     if (speed < sogliaRumore) return;
     if (!MakesNoise(contact.otherBody ? contact.otherBody->object : contact.other.object)) return;
-    // Of two that sound alike, one is enough.
-    const auto* const other = contact.Get<SuonoCollisione>();
-    if (other && other < this && other->suoni == suoni && other->MakesNoise(object)) return;
     const float volume = volumeMinimoImpatto + speed / 100 * (volumeMassimoImpatto - volumeMinimoImpatto);
     AudioManagerExtensionMethod::Play(suoni,
                                       {.randomPitch = randomPitch, .volume = volume * modificatoreVolume});
 }
+
+void SuonoCollisione::OnCollisionBegan(const Contact& contact) { Hit(contact); }
+void SuonoCollisione::OnCollisionBegan3D(const Contact3D& contact) { Hit(contact); }

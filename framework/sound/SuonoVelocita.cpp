@@ -39,6 +39,12 @@ void SuonoVelocita::OnFrame() {
     oldPosizione = posizione;
 }
 
+void SuonoVariaConVelocita::OnCreated() {
+    volumeMassimo = std::max(volumeMassimo, volumeMinimo);
+    pitchMassimo = std::max(pitchMassimo, pitchMinimo);
+    SuonoVelocita::OnCreated();
+}
+
 SuonoVelocita::Sound SuonoVariaConVelocita::Moving(float way) const {
     if (!attivo) return AtRest();
     const float part = std::min(way / deltaPosizionePerVariazioneMassima, 1.0f);

@@ -40,6 +40,8 @@ public:
     float deltaPosizionePerVariazioneMassima = 2; // units a frame that give the greatest
     float pitchMinimo = 0.8f, pitchMassimo = 1.2f;
 
+    void OnCreated() override;
+
 protected:
     Sound AtRest() const override { return {volumeMinimo, pitchMinimo}; }
     Sound Moving(float way) const override;
