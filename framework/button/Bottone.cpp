@@ -188,9 +188,10 @@ void Bottone::Suona(Suono::TipoSuono tipo) {
 
 // ---- A press ----
 
-void Bottone::Down(int finger) {
+void Bottone::Down(int finger, ToccoRef tocco) {
     if (!interactable) return;
     finger_ = finger;
+    tocco_ = std::move(tocco);
     hasLongPressed = hasExit = hasCanceled = hasDragged = false;
     premuto = true;
     timerPremuto = 0;
@@ -242,6 +243,11 @@ void Bottone::OnRelease() {
 void Bottone::EndPress() { premuto = hasLongPressed = hasExit = hasDragged = hasCanceled = false; }
 
 void Bottone::OnFrame() {
+    // A Touchable reports no release for a finger that was cancelled.
+    if (premuto && tocco_ && tocco_->isCancellato) {
+        if (!hasCanceled) OnCancel();
+        Up(finger_);
+    }
     if (!premuto) return;
     OnKeep();
     timerPremuto += TheWorld().clock.unscaledDelta;
@@ -333,7 +339,7 @@ void Bottone::OnEndDrag(PointerEvent& event) {
 
 // ---- Fingers on a touch area ----
 
-void Bottone::OnPointerDown(const ToccoRef& tocco) { Down(tocco->fingerId); }
+void Bottone::OnPointerDown(const ToccoRef& tocco) { Down(tocco->fingerId, tocco); }
 void Bottone::OnPointerUp(const ToccoRef& tocco) { Up(tocco->fingerId); }
 void Bottone::OnPointerExit(const ToccoRef& tocco) { Exit(tocco->fingerId); }
 void Bottone::OnBeginDrag(const ToccoRef&) { BeginDrag(); }

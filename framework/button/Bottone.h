@@ -176,7 +176,7 @@ public:
 
 private:
     // The press belongs to the finger that came last; what others do no longer matters.
-    void Down(int finger);
+    void Down(int finger, ToccoRef tocco = nullptr);
     void Up(int finger);
     void Exit(int finger);
     void BeginDrag();
@@ -197,5 +197,6 @@ private:
     void Anima(TipoAnimazione tipo, bool istantaneo = false);
 
     int finger_ = 0;
+    ToccoRef tocco_;                // the same finger, if it came from a Touchable
     std::optional<int> listFinger_; // drags the list
 };

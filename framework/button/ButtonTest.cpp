@@ -224,6 +224,16 @@ Bottone: {touchable: '@', onTap: Diary.Write(T), onExit: Diary.Write(X), onRelea
                                     std::pair(&events.onExit, finger), std::pair(&events.onRelease, finger)})
         event->Invoke(by);
     EXPECT_EQ(gong.Get<Diary>()->text, "TRXR");
+
+    // A cancelled finger lets it go without a tap.
+    Object::Create("Camera").Add(*ComponentType::Find("Camera")).object.SetPosition({0, 0, -10});
+    gong.Add(*ComponentType::Find("BoxCollider"));
+    gong.Get<Touchable>()->CreaToccoVirtuale({}, true);
+    EXPECT_TRUE(gong.Get<Bottone>()->premuto);
+    gong.Get<Touchable>()->CancellaTuttiTocchi();
+    world.Frame();
+    EXPECT_FALSE(gong.Get<Bottone>()->premuto);
+    EXPECT_EQ(gong.Get<Diary>()->text, "TRXRXR");
 }
 
 TEST_F(ButtonTest, ContentIsWarned) {

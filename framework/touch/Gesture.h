@@ -9,6 +9,10 @@ using EventoGesture = Event<GestureRef>;
 
 class Gesture {
 public:
+    // For Touchable::CreaGesture, which starts it at once.
+    Gesture(Touchable& owner, ToccoRef tocco1, ToccoRef tocco2);
+    virtual ~Gesture() = default;
+
     Ref<Touchable> manager;
     ToccoRef tocco_1, tocco_2;
     Ref<Object> oggetto;
@@ -32,16 +36,31 @@ public:
     Ref<Touchable> GetTouchable() const { return manager; }
     float GetRotation() const;
 
+    // ---- Its life, as its Touchable runs it ----
+    void Start();
+    void Update();
+    void Distruggi();
+    void Cancella();
+
+    void OnGestureBegin() { Chiama(PairEvent::Begin, "OnGestureBegin"); }
+    void OnGestureKeep() { Chiama(PairEvent::Keep, "OnGestureKeep"); }
+    void OnPinchBegin() { Chiama(PairEvent::PinchBegin, "OnPinchBegin"); }
+    void OnPinchChanged() { Chiama(PairEvent::PinchChanged, "OnPinchChanged"); }
+    void OnPanBegin() { Chiama(PairEvent::PanBegin, "OnPanBegin"); }
+    void OnPanChanged() { Chiama(PairEvent::PanChanged, "OnPanChanged"); }
+    void OnRotateBegin() { Chiama(PairEvent::RotateBegin, "OnRotateBegin"); }
+    void OnRotateChanged() { Chiama(PairEvent::RotateChanged, "OnRotateChanged"); }
+    void OnGestureEnd() { Chiama(PairEvent::End, "OnGestureEnd"); }
+    void OnGestureCancel() { Chiama(PairEvent::Cancel, "OnGestureCancel"); }
+
 private:
-    friend class Touchable;
+    template <class> friend class Recycler;
 
     void Misura();
-    void Inizia();
-    void Aggiorna(float deltaTime);
+    void Riconosci();
+    void Chiama(PairEvent evento, std::string_view nome);
+
+    std::weak_ptr<Gesture> self_;
 };
 
-template <> struct FieldCodec<GestureRef> {
-    static void Read(GestureRef&, const Node& node, ContentReader& reader) {
-        reader.Fail(node, "only two fingers make this value; leave the brackets out");
-    }
-};
+template <> struct FieldCodec<GestureRef> : MadeByFingers<Gesture> {};

@@ -1,12 +1,17 @@
 #include "framework/touch/ToccoVirtuale.h"
 
+#include "framework/hub/Lists.h"
 #include "framework/touch/Touchable.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/Routine.h"
 
 DESCRIBE(ToccoVirtuale, Component) {
     FIELDS(specificaTouchable, listaTouchable);
-    OPERATIONS(Press, Release, Cancel, Tap, DoubleTap);
+    OPERATIONS(Press, Release, Cancel, Tap, DoubleTap, SetPosizione, PrendiTouchables);
+}
+
+void ToccoVirtuale::ListaTouchables::AggiungiTouchable() {
+    RastelFramework::AggiungiAllArray(lista, nullptr);
 }
 
 void ToccoVirtuale::PrendiTouchables() {

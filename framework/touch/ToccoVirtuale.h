@@ -14,6 +14,8 @@ class ToccoVirtuale : public Component {
 public:
     struct ListaTouchables {
         std::vector<Ref<Touchable>> lista;
+
+        void AggiungiTouchable();
     };
 
     bool specificaTouchable = false; // touches only those listed instead of all there are

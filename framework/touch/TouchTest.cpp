@@ -153,22 +153,34 @@ TEST_F(Touches, CodeHearsTheFreeEventsOnly) {
     EXPECT_TRUE(area.listaTocchi.empty());
 }
 
+// As a pooled target does when it is hit.
+TEST_F(Touches, APressThatSwitchesItsObjectOffLeavesNoFinger) {
+    for (const bool isBackAtOnce : {false, true}) {
+        Make();
+        area->eventiTocco.onPress.Add([&](ToccoRef) {
+            area->object.SetActive(false);
+            area->object.SetActive(isBackAtOnce);
+        });
+        Play("1+500,500 0.05 1- 0.05");
+        area->object.SetActive(true);
+        Play("0.1");
+        EXPECT_EQ(ear->Take(), "enter press cancel ");
+        area->object.Root().DestroyNow();
+    }
+}
+
 TEST_F(Touches, SolidThingsHideBehindTheInterface) {
     drawing->SetScreenSize(1000, 1000);
     templates->AddText("Test", R"(
 object: Test
 children:
 - {object: Camera, at: [0, 0, -10], Camera: {halfHeight: 5}}
-- {object: Solid, Touchable: {layerMask: [Default]}}
+- {object: Solid, at: [0, 0, 4], BoxCollider3D: {size: [6, 2, 2]}, Touchable: {layerMask: [Default]}}
 - object: Canvas
   Canvas: {reference: [1000, 1000]}
   children: [{object: Left, Element: {anchor: left, size: [500, 1000]}, TouchArea: {}}]
 )");
     Touchable& solid = *templates->Load("Test")->Copy().Find("Solid")->Get<Touchable>();
-    *Touchable::raggioSolido = [&](Vec3 origin, Vec3, float, LayerMask, InformazioniRaycast& hit) {
-        hit = {{origin.x, origin.y, 3}, {0, 0, -1}, 13};
-        return &solid.object;
-    };
     world.Frame(0.01f);
     Play("1+300,500 2+700,500 0.1");
     EXPECT_EQ(solid.numeroTocchi(), 1);
@@ -176,6 +188,12 @@ children:
     solid.canPassThroughUI = true;
     Play("0.1");
     EXPECT_EQ(solid.numeroTocchi(), 2);
+    // Something solid in front of it hides it, too.
+    Object& ball = Object::Create("Ball");
+    ball.SetPosition({2, 0, 0});
+    ball.Add(*ComponentType::Find("SphereCollider"));
+    Play("0.1");
+    EXPECT_FALSE(solid.TrovaToccoConFingerId(2)->isOnObject);
 }
 
 // Frames without a step of the physics, and frames with many, lose no finger and see none twice.

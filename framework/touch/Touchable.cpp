@@ -4,7 +4,7 @@
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Collider.h"
-#include "runtime/physics/Physics.h"
+#include "runtime/ui/Pointers.h"
 
 DESCRIBE(Touchable, Component) {
     FIELDS(telecamera, layerMask, lunghezzaRaycast, tocchiMassimiConsentiti,
@@ -22,28 +22,22 @@ DESCRIBE(Touchable, Component) {
 
 static PerWorld<std::vector<Ref<Touchable>>> attivi;
 
-// A fresh record that nobody else holds.
-template <class T> static std::shared_ptr<T> Nuovo(std::vector<std::shared_ptr<T>>& creati) {
-    for (const std::shared_ptr<T>& vecchio : creati) {
-        if (vecchio.use_count() > 1) continue;
-        *vecchio = T();
-        return vecchio;
-    }
-    return creati.emplace_back(std::make_shared<T>());
-}
-
 // ---- Life ----
 
 const std::vector<Ref<Touchable>>& Touchable::Attivi() { return attivi; }
 
 void Touchable::PrendiReference() {
     if (!telecamera) telecamera = Camera::Main();
+    if (!eventSystem) eventSystem = &*pointers;
+    myTrans = object;
+    is2dCollider = object.Get<Collider>();
 }
 
 void Touchable::OnEnabled() { attivi->push_back(*this); }
 
 void Touchable::OnDisabled() {
     std::erase(*attivi, Ref<Touchable>(*this));
+    ++spegnimenti_;
     CancellaTuttiTocchi();
     CancellaGesture();
     listaIstanzeTap.clear();
@@ -64,21 +58,23 @@ template <class F> void Touchable::PerOgniTocco(F&& visita) {
     std::vector<ToccoRef> giro = std::move(giro_);
     giro.assign(listaTocchi.begin(), listaTocchi.end());
     for (const ToccoRef& tocco : giro)
-        if (!tocco->finito) visita(tocco);
+        if (!tocco->finito_) visita(tocco);
     giro.clear();
     giro_ = std::move(giro);
 }
 
 void Touchable::Segui() {
-    PrendiReference();
+    if (!telecamera) PrendiReference();
     if (!telecamera) return;
     deltaTime = TheWorld().clock.unscaledDelta;
     SeguiSchermo();
-    PerOgniTocco([&](const ToccoRef& tocco) { Aggiorna(tocco); });
-    if (!listaGestures.empty()) AggiornaGesture();
-    for (IstanzaTap& tap : listaIstanzeTap) tap.tempoVita += deltaTime;
-    std::erase_if(listaIstanzeTap,
-                  [&](const IstanzaTap& tap) { return tap.tempoVita > sogliaTempoDoubleTap; });
+    AggiornaTocchi();
+}
+
+void Touchable::AggiornaTocchi() {
+    PerOgniTocco([](const ToccoRef& tocco) { tocco->Update(); });
+    if (!listaGestures.empty()) GestureRef(gestureAttiva)->Update(); // held, since a listener may replace it
+    for (std::size_t i = listaIstanzeTap.size(); i-- > 0;) IstanzaTapRef(listaIstanzeTap[i])->Update();
 }
 
 void Touchable::SeguiSchermo() {
@@ -95,170 +91,33 @@ void Touchable::SeguiSchermo() {
 }
 
 ToccoRef Touchable::CreaTocco(int fingerId, Tocco::TipoTocco tipoTocco, Vec3 posizioneVirtualeIniziale) {
-    if (!IsActive() || int(listaTocchi.size()) >= tocchiMassimiConsentiti ||
+    if (int(listaTocchi.size()) >= tocchiMassimiConsentiti ||
         numeroTocchi() >= tocchiMassimiConsentitiSuQuestoTouchable)
         return nullptr;
     DistruggiTocco(TrovaToccoConFingerId(fingerId));
+    PrendiReference();
+    if (!IsActive() || !telecamera) return nullptr;
 
-    const ToccoRef tocco = Nuovo(tocchiCreati_);
-    tocco->fingerId = fingerId;
-    tocco->tipoTocco = tipoTocco;
-    tocco->manager = *this;
-    tocco->oggetto = object;
-    tocco->posizioneVirtuale = posizioneVirtualeIniziale;
-    Inizia(tocco);
-    // Whoever heard of the press may have sent the finger away.
-    if (tocco->finito) return nullptr;
+    const int spegnimenti = spegnimenti_;
+    const ToccoRef tocco = NuovoTocco(fingerId, tipoTocco, posizioneVirtualeIniziale);
+    tocco->Start();
+    // Whoever heard of the press may have sent the finger away, or switched the object off while the finger
+    // was not yet in the list.
+    if (spegnimenti != spegnimenti_) CancellaTocco(tocco);
+    if (tocco->finito_) return nullptr;
     listaTocchi.push_back(tocco);
-    if (listaTocchi.size() == 2) CreaGesture();
+    if (listaTocchi.size() == 2) CreaGesture(listaTocchi[0], listaTocchi[1]);
     return tocco;
-}
-
-void Touchable::Inizia(const ToccoRef& tocco) {
-    tocco->tempoInizioTocco = TheWorld().clock.unscaledNow;
-    const bool colpito = Misura(*tocco);
-    tocco->posizioneInizialePixel = tocco->posizionePixel;
-    tocco->posizioneInizialeWorld = tocco->posizioneWorld;
-    tocco->posizioneInizialeScreen = tocco->posizioneScreen;
-    const Vec3 place = object.Position();
-    tocco->offsetToccoInizialeWorld = place - tocco->posizioneWorld;
-    tocco->offsetToccoInizialeScreen =
-        Vec3(telecamera->WorldToViewport(place).xy(), place.z) - tocco->posizioneScreen;
-    ApplicaIsOnObject(tocco, colpito);
-    if (tocco->isOnObject && !tocco->finito) {
-        tocco->oggettoPremuto = true;
-        Chiama(eventiTocco.onPress, tocco, "onPress", Chiamata::Sempre);
-    }
-    tocco->inizializzato = true;
-}
-
-void Touchable::Aggiorna(const ToccoRef& tocco) {
-    const Vec3 worldBefore = tocco->posizioneWorld, screenBefore = tocco->posizioneScreen;
-    const bool colpito = Misura(*tocco);
-
-    tocco->deltaPosizioneWorldFramePrecedente = tocco->deltaPosizioneWorld;
-    tocco->deltaPosizioneWorld = tocco->posizioneWorld - worldBefore;
-    tocco->deltaPosizioneWorldSmooth =
-        (tocco->deltaPosizioneWorld + tocco->deltaPosizioneWorldFramePrecedente) / 2;
-    tocco->distanzaPercorsaWorld += tocco->deltaPosizioneWorld.Length();
-
-    tocco->deltaPosizioneScreenFramePrecedente = tocco->deltaPosizioneScreen;
-    tocco->deltaPosizioneScreen = tocco->posizioneScreen - screenBefore;
-    tocco->deltaPosizioneScreenSmooth =
-        (tocco->deltaPosizioneScreen + tocco->deltaPosizioneScreenFramePrecedente) / 2;
-    tocco->distanzaPercorsaScreen += tocco->deltaPosizioneScreen.Length();
-
-    ApplicaIsOnObject(tocco, colpito);
-    tocco->tempoTocco += deltaTime;
-    if (!tocco->finito) Chiama(eventiTocco.onKeep, tocco, "onKeep", Chiamata::Sempre);
-    if (!tocco->oggettoPremuto || tocco->finito) return;
-
-    if (!tocco->hasLongPressed && !tocco->hasDragged && tocco->tempoTocco >= sogliaTempoLongPress) {
-        Chiama(eventiTocco.onLongPress, tocco, "onLongPress");
-        tocco->hasLongPressed = true;
-    }
-    if (tocco->finito || tocco->deltaPosizioneScreen == Vec3() ||
-        Distance(tocco->posizioneInizialeScreen, tocco->posizioneScreen) <= sogliaDistanzaDrag)
-        return;
-    if (!tocco->hasDragged) {
-        Chiama(eventiTocco.onBeginDrag, tocco, "onBeginDrag");
-        tocco->hasDragged = true;
-    }
-    if (!tocco->finito) Chiama(eventiTocco.onDrag, tocco, "onDrag");
-}
-
-// Takes in where the finger is. Gives whether it is on the object; off it, its place in the world stays.
-bool Touchable::Misura(Tocco& tocco) {
-    if (tocco.tipoTocco == Tocco::TipoTocco::Virtuale)
-        tocco.posizionePixel = tocco.posizioneVirtuale;
-    else if (const Touch* touch = input->Find(tocco.fingerId))
-        tocco.posizionePixel = touch->point;
-    const Vec3 screen = telecamera->ScreenToViewport(tocco.posizionePixel);
-    tocco.posizioneScreen = {Clamp01(screen.x), Clamp01(screen.y), screen.z};
-    const std::optional<Vec3> point = Colpisci(tocco);
-    if (point) tocco.posizioneWorld = *point;
-    return point.has_value();
-}
-
-// Where the finger meets the object; none where it misses it or meets something else in front of it.
-std::optional<Vec3> Touchable::Colpisci(Tocco& tocco) {
-    const Ray ray = telecamera->ScreenRay(tocco.posizionePixel.xy());
-    const float depth = object.Position().z;
-    const float distance = ray.direction.z == 0 ? -1 : (depth - ray.origin.z) / ray.direction.z;
-    const Vec3 point = {ray.At(distance).xy(), depth};
-
-    bool isFlat = false, isHit = false;
-    for (const auto& component : object.Components()) {
-        if (!component->Type().Is(TypeOf<Collider>())) continue;
-        isFlat = true;
-        isHit |= component->IsActive() && static_cast<Collider&>(*component).Contains(point.xy());
-    }
-    if (isFlat) {
-        // Most objects are not under the finger, and need no look at all others.
-        if (!isHit || distance < 0 || distance > lunghezzaRaycast) return {};
-        const Found<Collider*> hits = physics->Under(ray.origin, ray.direction, layerMask);
-        if (hits.empty() || &hits[0]->object != &object) return {};
-        return point;
-    }
-    // Solid things are hidden by the interface, flat ones are not.
-    if (!canPassThroughUI && tocco.isOverUI()) return {};
-    InformazioniRaycast hit;
-    if ((*raggioSolido)(ray.origin, ray.direction, lunghezzaRaycast, layerMask, hit) != &object) return {};
-    tocco.informazioniRaycast = hit;
-    return hit.point;
-}
-
-void Touchable::ApplicaIsOnObject(const ToccoRef& tocco, bool colpito) {
-    if (colpito && !tocco->isOnObject && (tocco->inizializzato || !onPressNonChiamaOnEnter)) {
-        if (onEnterContaComePremuto) tocco->oggettoPremuto = true;
-        Chiama(eventiTocco.onEnter, tocco, "onEnter", Chiamata::Sempre);
-    }
-    if (!colpito && tocco->isOnObject) Chiama(eventiTocco.onExit, tocco, "onExit", Chiamata::Sempre);
-    tocco->isOnObject = colpito;
 }
 
 // ---- The end of a finger ----
 
-void Touchable::DistruggiTocco(ToccoRef tocco) {
-    if (!tocco || std::exchange(tocco->finito, true)) return;
-    tocco->tempoFineTocco = TheWorld().clock.unscaledNow;
-    if (tocco->oggettoPremuto) Rilascia(tocco);
-    tocco->isDistrutto = true;
-    Dimentica(tocco);
-}
+void Touchable::DistruggiTocco(ToccoRef tocco) { FinisciTocco(tocco, &Tocco::Distruggi); }
+void Touchable::CancellaTocco(ToccoRef tocco) { FinisciTocco(tocco, &Tocco::Cancella); }
 
-void Touchable::CancellaTocco(ToccoRef tocco) {
-    if (!tocco || std::exchange(tocco->finito, true)) return;
-    tocco->tempoFineTocco = TheWorld().clock.unscaledNow;
-    Chiama(eventiTocco.onCancel, tocco, "onCancel");
-    Dimentica(tocco);
-}
-
-void Touchable::Rilascia(const ToccoRef& tocco) {
-    if (tocco->tempoTocco < sogliaTempoSwipe && tocco->distanzaPercorsaScreen > sogliaDistanzaSwipe &&
-        tocco->VelocitaMediaScreen() > sogliaVelocitaSwipe) {
-        tocco->direzioneSwipeScreen = tocco->posizioneScreen - tocco->posizioneInizialeScreen;
-        tocco->direzioneSwipeWorld = tocco->posizioneWorld - tocco->posizioneInizialeWorld;
-        Chiama(eventiTocco.onSwipe, tocco, "onSwipe");
-    }
-    Chiama(eventiTocco.onRelease, tocco, "onRelease");
-    if (tocco->hasDragged || tocco->tempoTocco >= sogliaTempoTap) return;
-
-    const Vec2 place = tocco->posizioneScreen.xy();
-    const auto before =
-        std::find_if(listaIstanzeTap.begin(), listaIstanzeTap.end(), [&](const IstanzaTap& tap) {
-            return Distance(tap.posizioneScreen, place) < sogliaDistanzaDoubleTap;
-        });
-    if (before != listaIstanzeTap.end()) {
-        listaIstanzeTap.erase(before);
-        Chiama(eventiTocco.onDoubleTap, tocco, "onDoubleTap");
-        return;
-    }
-    Chiama(eventiTocco.onTap, tocco, "onTap");
-    if (eventiTocco.onDoubleTap.WiredCount() > 0 || debug_log) listaIstanzeTap.push_back({place});
-}
-
-void Touchable::Dimentica(const ToccoRef& tocco) {
+void Touchable::FinisciTocco(const ToccoRef& tocco, void (Tocco::*fine)()) {
+    if (!tocco || std::exchange(tocco->finito_, true)) return;
+    (*tocco.*fine)();
     std::erase(listaTocchi, tocco);
     if (listaTocchi.size() < 2) DistruggiGesture();
 }
@@ -272,60 +131,23 @@ void Touchable::CancellaTuttiTocchi() {
         if (i < listaTocchi.size()) CancellaTocco(listaTocchi[i]);
 }
 
+void Touchable::DistruggiIstanzaTap(const IstanzaTap* tap) {
+    std::erase_if(listaIstanzeTap, [tap](const IstanzaTapRef& other) { return other.get() == tap; });
+}
+
 // ---- Two fingers ----
 
-void Touchable::CreaGesture() {
-    gestureAttiva = Nuovo(gestureCreate_);
-    gestureAttiva->manager = *this;
-    gestureAttiva->oggetto = object;
-    gestureAttiva->tocco_1 = listaTocchi[0];
-    gestureAttiva->tocco_2 = listaTocchi[1];
-    listaGestures.push_back(gestureAttiva);
+void Touchable::CreaGesture(ToccoRef tocco_1, ToccoRef tocco_2) {
+    const GestureRef gesture = gestureAttiva = NuovaGesture(tocco_1, tocco_2);
+    listaGestures.assign(1, gesture);
     DebugPrint("Gesture creata!");
-    gestureAttiva->Inizia();
-    Chiama(eventiGestures.onGestureBegin, gestureAttiva, "OnGestureBegin");
+    gesture->Start();
 }
 
-void Touchable::AggiornaGesture() {
-    const GestureRef gesture = gestureAttiva;
-    gesture->Aggiorna(deltaTime);
-    Chiama(eventiGestures.onGestureKeep, gesture, "OnGestureKeep");
-
-    // A movement that has begun changes; one that has not begins where it is clear enough. With only one
-    // allowed, the first keeps the others away.
-    const auto follow = [&](bool& hasBegun, bool isClear, bool hasChanged, EventoGesture& begin,
-                            EventoGesture& changed, std::string_view beginName,
-                            std::string_view changedName) {
-        const int others = gesture->hasPinched + gesture->hasPanned + gesture->hasRotated - hasBegun;
-        if (permettiSoloUnGestureAllaVolta && others > 0) return;
-        if (hasBegun) {
-            if (hasChanged) Chiama(changed, gesture, changedName);
-        } else if (isClear) {
-            hasBegun = true;
-            Chiama(begin, gesture, beginName);
-        }
-    };
-    const float spread = std::abs(gesture->distanzaTocchiScreen - gesture->distanzaTocchiInizialeScreen);
-    const float way = Distance(gesture->posizioneMediaInizialeScreen, gesture->posizioneMediaScreen);
-    EventiGesture& eventi = eventiGestures;
-    follow(gesture->hasPinched, spread >= sogliaDistanzaPinch, gesture->deltaDistanzaTocchiScreen != 0,
-           eventi.onPinchBegin, eventi.onPinchChanged, "OnPinchBegin", "OnPinchChanged");
-    follow(gesture->hasPanned, way >= sogliaDistanzaPan && spread < sogliaDistanzaTocchiPan,
-           !(gesture->deltaPosizioneScreen == Vec3()), eventi.onPanBegin, eventi.onPanChanged, "OnPanBegin",
-           "OnPanChanged");
-    follow(gesture->hasRotated, std::abs(gesture->rotazione - gesture->rotazioneIniziale) > sogliaRotazione,
-           gesture->deltaRotazione != 0, eventi.onRotateBegin, eventi.onRotateChanged, "OnRotateBegin",
-           "OnRotateChanged");
-}
-
-void Touchable::DistruggiGesture() { FinisciGesture(eventiGestures.onGestureEnd, "OnGestureEnd"); }
-void Touchable::CancellaGesture() { FinisciGesture(eventiGestures.onGestureCancel, "OnGestureCancel"); }
-
-void Touchable::FinisciGesture(EventoGesture& evento, std::string_view nome) {
+void Touchable::FinisciGesture(void (Gesture::*fine)()) {
     if (listaGestures.empty()) return;
-    gestureAttiva->tempoFineGesture = TheWorld().clock.unscaledNow;
     listaGestures.clear();
-    Chiama(evento, gestureAttiva, nome);
+    (*GestureRef(gestureAttiva).*fine)();
 }
 
 // ---- Scripted fingers ----
@@ -356,20 +178,31 @@ ToccoRef Touchable::TrovaToccoConFingerId(int fingerId) const {
     return nullptr;
 }
 
-template <class T>
-void Touchable::Chiama(Event<T>& evento, const T& argomento, std::string_view nome, Chiamata quando) {
-    if (debug_log) {
-        if constexpr (std::is_same_v<T, ToccoRef>)
-            DebugPrint(std::to_string(argomento->fingerId) + " " + std::string(nome));
-        else
-            DebugPrint(nome);
-    }
-    if (quando == Chiamata::Sempre || evento.WiredCount() > 0) return evento.Invoke(argomento);
-    if (evento.AddedCount() > 0 && !std::exchange(hasWarned_, true))
-        PlatformLog(LogLevel::Warning, object.Path() + ": code listens to " + std::string(nome) +
-                                           ", which happens only if the content listens too");
-}
+bool Touchable::CheckMouseInput() const { return input->HasMouse(); }
 
 void Touchable::DebugPrint(std::string_view testo) const {
     if (debug_log) PlatformLog(LogLevel::Debug, testo);
+}
+
+void Touchable::AvvisaNonCablato(std::string_view nome) {
+    if (std::exchange(hasWarned_, true)) return;
+    PlatformLog(LogLevel::Warning, object.Path() + ": code listens to " + std::string(nome) +
+                                       ", which happens only if the content listens too");
+}
+
+// ---- This face ----
+
+ToccoRef Touchable::NuovoTocco(int fingerId, Tocco::TipoTocco tipo, Vec3 posizioneVirtuale) {
+    return tocchi_.Make(*this, fingerId, tipo, posizioneVirtuale);
+}
+GestureRef Touchable::NuovaGesture(ToccoRef tocco_1, ToccoRef tocco_2) {
+    return gestures_.Make(*this, tocco_1, tocco_2);
+}
+IstanzaTapRef Touchable::NuovaIstanzaTap(Vec2 posizione) { return istanzeTap_.Make(*this, posizione); }
+
+void Touchable::Chiama(FingerEvent evento, const ToccoRef& tocco, std::string_view nome) {
+    Invoca(eventiTocco, evento, tocco, nome);
+}
+void Touchable::Chiama(PairEvent evento, const GestureRef& gesture, std::string_view nome) {
+    Invoca(eventiGestures, evento, gesture, nome);
 }

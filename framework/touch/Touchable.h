@@ -1,5 +1,5 @@
-// Lets fingers touch a thing of the game's world: a piece, a cell, a whole area. It needs a collider, and to
-// know the layers that fingers reach.
+// Lets fingers touch a thing of the game's world: a piece, a cell, a whole area. It needs a 2D or 3D
+// collider, and to know the layers that fingers reach.
 //
 //   BoxCollider: {size: [2, 2]}
 //   Touchable:
@@ -13,40 +13,17 @@
 #pragma once
 
 #include "framework/touch/Gesture.h"
+#include "framework/touch/Recycler.h"
 #include "framework/touch/Tocco.h"
 #include "runtime/object/Component.h"
 #include "runtime/object/Layers.h"
 #include "runtime/object/World.h"
 
 class Camera;
+class Pointers;
 
-struct EventiTocco {
-    EventoTocco onPress;   // a finger lands on the object
-    EventoTocco onEnter;   // comes onto it, by landing or sliding
-    EventoTocco onKeep;    // each update of each finger, wherever it is
-    EventoTocco onExit;    // slides off it
-    EventoTocco onRelease; // a finger that pressed is lifted
-    EventoTocco onBeginDrag, onDrag;
-    EventoTocco onTap, onLongPress, onSwipe;
-    EventoTocco onDoubleTap; // in place of the second tap
-    EventoTocco onCancel;
-};
-RECORD_FIELDS(EventiTocco, onPress, onEnter, onKeep, onExit, onRelease, onBeginDrag, onDrag, onTap,
-              onLongPress, onSwipe, onDoubleTap, onCancel)
-
-struct EventiGesture {
-    EventoGesture onGestureBegin, onGestureKeep;
-    EventoGesture onPinchBegin, onPinchChanged, onPanBegin, onPanChanged, onRotateBegin, onRotateChanged;
-    EventoGesture onGestureEnd, onGestureCancel;
-};
-RECORD_FIELDS(EventiGesture, onGestureBegin, onGestureKeep, onPinchBegin, onPinchChanged, onPanBegin,
-              onPanChanged, onRotateBegin, onRotateChanged, onGestureEnd, onGestureCancel)
-
-// A tap that waits for a second one.
-struct IstanzaTap {
-    Vec2 posizioneScreen;
-    float tempoVita = 0;
-};
+using EventiTocco = FingerEvents<Tocco>;
+using EventiGesture = PairEvents<Gesture>;
 
 class Touchable : public Component {
 public:
@@ -80,8 +57,12 @@ public:
     std::vector<ToccoRef> listaTocchi; // the oldest first
     std::vector<GestureRef> listaGestures;
     GestureRef gestureAttiva; // the latest one, also after its end
-    std::vector<IstanzaTap> listaIstanzeTap;
+    std::vector<IstanzaTapRef> listaIstanzeTap;
     float deltaTime = 0;
+    // What PrendiReference finds.
+    Ref<Object> myTrans;
+    bool is2dCollider = false;
+    Pointers* eventSystem = nullptr;
 
     int numeroTocchi() const; // on the object
     int numeroGestures() const { return int(listaGestures.size()); }
@@ -99,13 +80,14 @@ public:
     ToccoRef CreaToccoVirtuale(Vec3 posizione, bool usaPosizioneWorld);
     int TrovaFingerIdPerToccoVirtuale() const;
 
-    void DistruggiGesture();
-    void CancellaGesture();
+    void CreaGesture(ToccoRef tocco_1, ToccoRef tocco_2);
+    void DistruggiGesture() { FinisciGesture(&Gesture::Distruggi); }
+    void CancellaGesture() { FinisciGesture(&Gesture::Cancella); }
+    void CreaIstanzaTap(IstanzaTapRef tap) { listaIstanzeTap.push_back(std::move(tap)); }
+    void DistruggiIstanzaTap(const IstanzaTap* tap);
 
-    // The first solid body that a ray meets, with where it does. The physics of such bodies fills it in.
-    using RaggioSolido = Callback<Object*(Vec3 origin, Vec3 direction, float length, LayerMask layers,
-                                          InformazioniRaycast& hit)>;
-    static inline PerWorld<RaggioSolido> raggioSolido;
+    bool CheckMouseInput() const;
+    void DebugPrint(std::string_view testo) const;
 
     // All that are switched on, in the order in which they were.
     static const std::vector<Ref<Touchable>>& Attivi();
@@ -117,31 +99,42 @@ public:
     void OnPhysicsStep() override;
     void OnDisabled() override;
 
-private:
-    enum class Chiamata { Sempre, SeCablato };
-
+protected:
+    // One poll: fingers that came and went, and then its second half, the updates.
     void Segui();
+    void AggiornaTocchi();
+
+    // What a face of this engine chooses: its records, and the events that hand them over.
+    virtual ToccoRef NuovoTocco(int fingerId, Tocco::TipoTocco tipo, Vec3 posizioneVirtuale);
+    virtual GestureRef NuovaGesture(ToccoRef tocco_1, ToccoRef tocco_2);
+    virtual IstanzaTapRef NuovaIstanzaTap(Vec2 posizione);
+    virtual void Chiama(FingerEvent evento, const ToccoRef& tocco, std::string_view nome);
+    virtual void Chiama(PairEvent evento, const GestureRef& gesture, std::string_view nome);
+    virtual bool AspettaDoubleTap() const { return eventiTocco.onDoubleTap.WiredCount() > 0; }
+
+    template <class Eventi, class Tipo, class Record>
+    void Invoca(Eventi& eventi, Tipo tipo, const Record& record, std::string_view nome) {
+        auto& evento = eventi[tipo];
+        if (IsForAnyListener(tipo) || evento.WiredCount() > 0)
+            evento.Invoke(record);
+        else if (evento.AddedCount() > 0)
+            AvvisaNonCablato(nome);
+    }
+
+private:
+    friend class Tocco;
+    friend class Gesture;
+
     void SeguiSchermo();
-    void Inizia(const ToccoRef& tocco);
-    void Aggiorna(const ToccoRef& tocco);
-    bool Misura(Tocco& tocco);
-    void ApplicaIsOnObject(const ToccoRef& tocco, bool colpito);
-    std::optional<Vec3> Colpisci(Tocco& tocco);
-    void Rilascia(const ToccoRef& tocco);
-    void Dimentica(const ToccoRef& tocco);
+    void FinisciTocco(const ToccoRef& tocco, void (Tocco::*fine)());
+    void FinisciGesture(void (Gesture::*fine)());
     template <class F> void PerOgniTocco(F&& visita);
+    void AvvisaNonCablato(std::string_view nome);
 
-    void CreaGesture();
-    void AggiornaGesture();
-    void FinisciGesture(EventoGesture& evento, std::string_view nome);
-
-    template <class T> void Chiama(Event<T>& evento, const T& argomento, std::string_view nome,
-                                   Chiamata quando = Chiamata::SeCablato);
-    void DebugPrint(std::string_view testo) const;
-
-    // Records are used again as soon as nobody else holds them.
-    std::vector<ToccoRef> tocchiCreati_;
-    std::vector<GestureRef> gestureCreate_;
+    Recycler<Tocco> tocchi_;
+    Recycler<Gesture> gestures_;
+    Recycler<IstanzaTap> istanzeTap_;
     std::vector<ToccoRef> giro_;
+    int spegnimenti_ = 0; // how often it was switched off
     bool hasWarned_ = false;
 };

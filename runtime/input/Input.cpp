@@ -57,7 +57,13 @@ void Input::Change(int finger, Touch::Phase phase, Vec2 point) {
     steps_.Add(finger, phase, point);
 }
 
+void Input::Hover(Vec2 point) {
+    pointer_ = point;
+    hasMouse_ = true;
+}
+
 void Input::Press(int finger, Vec2 point) {
+    hasMouse_ |= finger < 0;
     if (IsDown(finger)) Release(finger);
     down_.push_back({finger, point});
     Change(finger, Touch::Phase::Began, point);

@@ -63,7 +63,7 @@ public:
     // The wheel, in notches; up is positive.
     void Turn(float notches) { turning_ += notches; }
     // The mouse moves without a button.
-    void Hover(Vec2 point) { pointer_ = point; }
+    void Hover(Vec2 point);
     // The app loses the screen: nobody will tell how fingers and keys go on.
     void CancelAll();
     // Where a finger on the screen has got to, also within this frame.
@@ -80,6 +80,8 @@ public:
     const Touch* Pointer() { return Touches().empty() ? nullptr : &Touches()[0]; }
     // Where it is, or was last, or where the mouse hovers.
     Vec2 PointerPoint();
+    // Once a mouse has moved or been pressed.
+    bool HasMouse() const { return hasMouse_; }
 
     bool IsHeld(Key key) const { return held_[std::size_t(key)]; }
     bool WentDown(Key key) const { return wentDown_[std::size_t(key)]; }
@@ -108,6 +110,7 @@ private:
     std::int64_t lookedIn_ = 0; // frame
     bool inSteps_ = false, stepLooked_ = false;
     Vec2 pointer_;
+    bool hasMouse_ = false;
     Keys held_, wentDown_, wentUp_, toGoDown_, toGoUp_;
     float turning_ = 0, wheel_ = 0;
 };
