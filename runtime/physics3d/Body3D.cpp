@@ -27,8 +27,7 @@ void Body3D::OnEnabled() {
 }
 
 void Body3D::OnDisabled() {
-    TakePose();
-    if (isMoving_) Show(pose_);
+    ShowTruePose(false);
     isPlaced_ = false;
     Simulation3D::Get().Remove(*this);
 }
@@ -79,6 +78,12 @@ void Body3D::Show(const Pose3D& pose) {
     object.SetPosition(pose.position);
     object.SetRotation(pose.rotation);
     shown_ = {object.Position(), object.Rotation()};
+}
+
+void Body3D::ShowTruePose(bool goOn) {
+    TakePose();
+    if (isPlaced_ && isMoving_) Show(pose_);
+    if (!goOn) before_ = pose_;
 }
 
 void Body3D::ShowBetween(float t) {

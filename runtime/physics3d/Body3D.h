@@ -4,10 +4,11 @@
 //   Body3D: {mass: 2, drag: 0.5, freezeRotation: true}
 #pragma once
 
+#include "runtime/object/Pose.h"
 #include "runtime/physics/Body.h"
 #include "runtime/physics3d/Solver3D.h"
 
-class Body3D final : public Component {
+class Body3D final : public Component, public InterpolatedPose {
 public:
     BodyKind kind = BodyKind::Dynamic;
     Vec3 velocity;
@@ -38,6 +39,7 @@ public:
     // The nearest one on the object or above it, switched on or not.
     static Body3D* Above(const Object& object);
 
+    void ShowTruePose(bool goOn) override;
     void OnEnabled() override;
     void OnDisabled() override;
 
