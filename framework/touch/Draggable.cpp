@@ -4,12 +4,14 @@
 #include "runtime/physics/Body.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/physics3d/Body3D.h"
+#include "runtime/physics3d/Physics3D.h"
 
 DESCRIBE(Draggable, Component) {
     FIELDS(dimensione, modalita, telecamera, usaPianoOrthographic);
     FIELDS(layerMaskCollider, distanzaRaycast, bloccaRaycastSuCertiLayerMask, layerMaskBloccaRaycast);
     FIELDS(limitaDistanzaMassimaVincolo, opzioniDistanzaMassima, centerOfMass, usaOffset);
-    FIELDS(vincoliMassimiSuOggetto, ignoraKinematic, potenza, forzaMassimaPerVincolo, tipoForza2D);
+    FIELDS(vincoliMassimiSuOggetto, ignoraKinematic, potenza, forzaMassimaPerVincolo, tipoForza, tipoForza2D);
     FIELDS(opzioniCorpoPreso, modificatorePotenzaThrow, eventoOnBeginDrag, eventoOnEndDrag);
     OPERATIONS(OnPress, OnKeep, OnRelease, DistruggiTuttiVincoli);
 }
@@ -19,26 +21,40 @@ DESCRIBE(Draggable, Component) {
 void Draggable::OnStarted() {
     if (!telecamera) telecamera = Camera::Main();
     corpo2D_ = object.Get<Body>();
-    if (!corpo2D_) return PlatformLog(LogLevel::Error, "DRAGGABLE: " + object.name + " has no rigid body");
-    dimensione = Dimensioni::Dimensione2D;
-    opzioniCorpoIniziali = OpzioniCorpo::Di(*corpo2D_);
+    if (!corpo2D_) corpo3D_ = object.Get<Body3D>();
+    if (!corpo2D_ && !corpo3D_)
+        return PlatformLog(LogLevel::Error, "DRAGGABLE: " + object.name + " has no rigid body");
+    dimensione = corpo2D_ ? Dimensioni::Dimensione2D : Dimensioni::Dimensione3D;
+    opzioniCorpoIniziali = corpo2D_ ? OpzioniCorpo::Di(*corpo2D_) : OpzioniCorpo::Di(*corpo3D_);
+    SeguiTelecamera();
 }
 
 Draggable::OpzioniCorpo Draggable::OpzioniCorpo::Di(const Body& corpo) {
     return {corpo.drag, corpo.angularDrag};
 }
+Draggable::OpzioniCorpo Draggable::OpzioniCorpo::Di(const Body3D& corpo) {
+    return {corpo.drag, corpo.angularDrag};
+}
 
 void Draggable::ApplicaOpzioniCorpo(OpzioniCorpo opzioni) {
-    if (!corpo2D_) return;
-    corpo2D_->drag = opzioni.drag;
-    corpo2D_->angularDrag = opzioni.angularDrag;
+    const auto applica = [&](auto& corpo) {
+        corpo.drag = opzioni.drag;
+        corpo.angularDrag = opzioni.angularDrag;
+    };
+    if (corpo2D_) applica(*corpo2D_);
+    if (corpo3D_) applica(*corpo3D_);
 }
 
 bool Draggable::IsAfferrabile() const {
-    return corpo2D_ && !(ignoraKinematic && corpo2D_->kind == BodyKind::Kinematic);
+    if (!corpo2D_ && !corpo3D_) return false;
+    return !ignoraKinematic || (corpo2D_ ? corpo2D_->kind : corpo3D_->kind) != BodyKind::Kinematic;
 }
 
 std::optional<Vec3> Draggable::Colpisci(const Ray& raggio, LayerMask layers) const {
+    if (Is3D()) {
+        const RayHit3D hit = physics3D->Ray(raggio.origin, raggio.direction, distanzaRaycast, layers);
+        return hit ? std::optional(hit.point) : std::nullopt;
+    }
     const Found<Collider*> hits = physics->Under(raggio.origin, raggio.direction, layers);
     if (hits.empty()) return {};
     const float distanza = (hits[0]->object.Position().z - raggio.origin.z) / raggio.direction.z;
@@ -47,16 +63,22 @@ std::optional<Vec3> Draggable::Colpisci(const Ray& raggio, LayerMask layers) con
 }
 
 void Draggable::Tira(Vec3 forza, Vec3 anchor) {
-    if (!corpo2D_) return;
-    const bool isImpulso = tipoForza2D == TipoForza2D::Impulse;
-    if (centerOfMass && usaOffset)
-        isImpulso ? corpo2D_->Kick(forza.xy()) : corpo2D_->Push(forza.xy());
-    else
-        isImpulso ? corpo2D_->KickAt(forza.xy(), anchor.xy()) : corpo2D_->PushAt(forza.xy(), anchor.xy());
+    const auto tira = [&](auto& corpo, auto quanto, auto dove, bool isImpulso) {
+        if (centerOfMass && usaOffset)
+            isImpulso ? corpo.Kick(quanto) : corpo.Push(quanto);
+        else
+            isImpulso ? corpo.KickAt(quanto, dove) : corpo.PushAt(quanto, dove);
+    };
+    if (corpo2D_) tira(*corpo2D_, forza.xy(), anchor.xy(), tipoForza2D == TipoForza2D::Impulse);
+    if (!corpo3D_) return;
+    using enum TipoForza;
+    const float massa = tipoForza == Acceleration || tipoForza == VelocityChange ? corpo3D_->mass : 1;
+    tira(*corpo3D_, forza * massa, anchor, tipoForza == Impulse || tipoForza == VelocityChange);
 }
 
 void Draggable::Lancia() {
     if (corpo2D_) corpo2D_->velocity *= modificatorePotenzaThrow;
+    if (corpo3D_) corpo3D_->velocity *= modificatorePotenzaThrow;
 }
 
 // ---- Fingers ----
@@ -146,8 +168,10 @@ void Draggable::Vincolo::SetPosizione(Vec3 target) {
 
 void Draggable::OnPhysicsStep() {
     LasciaTocchiFiniti();
+    if (usaPianoOrthographic && !listaVincoli.empty()) SeguiTelecamera();
     for (Vincolo& vincolo : listaVincoli) {
         vincolo.anchor = Anchor(vincolo); // OnKeep saw the interpolated pose, which lags
+        if (Is3D() && usaPianoOrthographic && telecameraMossa) vincolo.pianoOrthographic = PianoPer(vincolo.anchor);
         const Vec3 forza = (vincolo.posizione - vincolo.anchor) * potenza;
         Tira(ClampLength(forza, forzaMassimaPerVincolo), vincolo.anchor);
     }
@@ -158,6 +182,15 @@ Vec3 Draggable::Anchor(const Vincolo& vincolo) const {
 }
 
 // ---- The camera ----
+
+void Draggable::SeguiTelecamera() {
+    if (!telecamera) return;
+    const Vec3 posizione = telecamera->object.Position();
+    const Quat rotazione = telecamera->object.Rotation();
+    telecameraMossa = posizione != posizioneTelecamera_ || Dot(rotazione, rotazioneTelecamera_) <= 0.999999f;
+    posizioneTelecamera_ = posizione;
+    rotazioneTelecamera_ = rotazione;
+}
 
 Ray Draggable::RaggioDelTocco(const Tocco& tocco) const {
     return telecamera->ScreenRay(telecamera->ViewportToScreen(tocco.posizioneScreen).xy());

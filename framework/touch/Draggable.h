@@ -1,4 +1,4 @@
-// Lets fingers grab a body and pull it on springs: several can turn it, and a quick release throws it.
+// Lets fingers grab a 2D or 3D body and pull it on springs: several can turn it, and a quick release throws it.
 //
 //   Body: {gravityScale: 0}
 //   BoxCollider: {}
@@ -16,17 +16,21 @@
 #include "runtime/draw/Camera.h"
 
 class Body;
+class Body3D;
 
 class Draggable : public Component {
 public:
     // Where a finger pulls to: as far from the camera as it grabbed, or where its ray hits a surface.
     enum class Modalita { CameraPlane, TriggerCollider };
+    // The last two are the first two without regard to the mass.
+    enum class TipoForza { Force, Impulse, Acceleration, VelocityChange };
     enum class TipoForza2D { Force, Impulse };
 
     struct OpzioniCorpo {
         float drag = 0, angularDrag = 0;
 
         static OpzioniCorpo Di(const Body& corpo);
+        static OpzioniCorpo Di(const Body3D& corpo);
     };
     struct OpzioniDistanzaMassima {
         float distanzaMassimaVincolo = 10;
@@ -72,6 +76,7 @@ public:
 
     float potenza = 50; // force for each unit of distance
     float forzaMassimaPerVincolo = 100;
+    TipoForza tipoForza = TipoForza::Force;
     TipoForza2D tipoForza2D = TipoForza2D::Force;
     OpzioniCorpo opzioniCorpoPreso = {5, 10}; // damping while it is held
     float modificatorePotenzaThrow = 1;       // multiplies the velocity when the last finger lets go
@@ -82,6 +87,7 @@ public:
     std::vector<Vincolo> listaVincoli;
     OpzioniCorpo opzioniCorpoIniziali;
     float distanzaDallOggetto = 0, distanzaDallOggettoNonProiettatoSulNearClipPlane = 0;
+    bool telecameraMossa = false; // since the last physics step
     int numeroVincoli() const { return int(listaVincoli.size()); }
 
     void OnPress(ToccoRef tocco);
@@ -114,6 +120,7 @@ private:
     Ray RaggioDelTocco(const Tocco& tocco) const;
     Piano PianoPer(Vec3 punto) const;
     void LasciaTocchiFiniti();
+    void SeguiTelecamera();
 
     // All that depends on the kind of body, beside OnStarted and ApplicaOpzioniCorpo.
     bool IsAfferrabile() const;
@@ -122,8 +129,12 @@ private:
     void Lancia();
 
     Ref<Body> corpo2D_;
+    Ref<Body3D> corpo3D_; // only without a 2D one
+    Vec3 posizioneTelecamera_;
+    Quat rotazioneTelecamera_;
 };
 ENUM_NAMES(Draggable::Modalita, CameraPlane, TriggerCollider)
+ENUM_NAMES(Draggable::TipoForza, Force, Impulse, Acceleration, VelocityChange)
 ENUM_NAMES(Draggable::TipoForza2D, Force, Impulse)
 RECORD_FIELDS(Draggable::OpzioniCorpo, drag, angularDrag)
 RECORD_FIELDS(Draggable::OpzioniDistanzaMassima, distanzaMassimaVincolo, distanzaMassimaCalcolataSuUnPiano,

@@ -4,6 +4,7 @@
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 #include "runtime/physics/Body.h"
+#include "runtime/physics3d/Body3D.h"
 
 #include <gtest/gtest.h>
 
@@ -127,4 +128,34 @@ TEST(Draggable, IgnoresFingersThatMayNotGrab) {
     test.body->kind = BodyKind::Kinematic;
     test.Drag(1, {0, 0}, {3, 0});
     EXPECT_EQ(test.begun, 1);
+}
+
+TEST(Draggable, Pulls3DBodiesInTheCamerasPlaneOrOverASurface) {
+    for (const auto& [settings, depth] :
+         {std::pair<std::string, float>("", -1),
+          {"tipoForza: VelocityChange, potenza: 1", -1},
+          {"modalita: TriggerCollider, layerMaskCollider: [Ground]", 2}}) {
+        SCOPED_TRACE(settings);
+        Dragging test;
+        test.body->object.DestroyNow();
+        templates->AddText("Solid", R"(
+object: Solid
+children:
+- {object: Table, at: [0, 0, 2.5], layer: Ground, BoxCollider3D: {size: [9, 9, 1], isTrigger: true}}
+- object: Box
+  BoxCollider3D: {size: [2, 2, 2]}
+  Body3D: {gravityScale: 0, drag: 0.5}
+  Touchable:
+    layerMask: [Default]
+    eventiTocco: {onPress: Draggable.OnPress, onKeep: Draggable.OnKeep, onRelease: Draggable.OnRelease}
+  Draggable: {)" + settings + "}\n");
+        const Body3D& body = *templates->Load("Solid")->Copy().GetInChildren<Body3D>();
+        test.Step();
+        test.Drag(1, {0.5f, 0}, {2, 2});
+        test.world.RunFor(6, 0.02f);
+        EXPECT_LT(Distance(body.object.PointToWorld({0.5f, 0, -1}), Vec3(2, 2, depth)), 0.02f);
+        EXPECT_EQ(body.drag, 5);
+        test.Release(1);
+        EXPECT_EQ(body.drag, 0.5f);
+    }
 }
