@@ -80,7 +80,7 @@ TEST_F(RTouchableTest, ItHasVirtualFingersOfItsOwn) {
     const HalvexShared::RTouchRef first = area->CreateVirtualTouch({}, true);
     const HalvexShared::RTouchRef second = area->CreateVirtualTouch({520, 500}, false);
     EXPECT_EQ(area->FindTouchWithFingerId(-12), second);
-    first->SetPosizioneVirtuale({500, 550}, false);
+    first->SetPosizioneVirtuale({0, 0.5f, 0}, true);
     second->SetPosizioneVirtuale({520, 550}, false);
     world.Frame(0.01f);
     ASSERT_EQ(ear->gesture, area->activeGesture());
