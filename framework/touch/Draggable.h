@@ -1,4 +1,5 @@
-// Lets fingers grab a 2D or 3D body and pull it on springs: several can turn it, and a quick release throws it.
+// Lets fingers grab a 2D or 3D body and pull it on springs: several can turn it, and a quick release throws
+// it.
 //
 //   Body: {gravityScale: 0}
 //   BoxCollider: {}

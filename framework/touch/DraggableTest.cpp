@@ -131,10 +131,9 @@ TEST(Draggable, IgnoresFingersThatMayNotGrab) {
 }
 
 TEST(Draggable, Pulls3DBodiesInTheCamerasPlaneOrOverASurface) {
-    for (const auto& [settings, depth] :
-         {std::pair<std::string, float>("", -1),
-          {"tipoForza: VelocityChange, potenza: 1", -1},
-          {"modalita: TriggerCollider, layerMaskCollider: [Ground]", 2}}) {
+    for (const auto& [settings, depth] : {std::pair<std::string, float>("", -1),
+                                          {"tipoForza: VelocityChange, potenza: 1", -1},
+                                          {"modalita: TriggerCollider, layerMaskCollider: [Ground]", 2}}) {
         SCOPED_TRACE(settings);
         Dragging test;
         test.body->object.DestroyNow();
