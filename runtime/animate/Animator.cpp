@@ -1,9 +1,9 @@
 #include "runtime/animate/Animator.h"
 
-#include "runtime/draw/Renderer.h"
+#include "runtime/draw/SpriteRenderer.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
-#include "runtime/ui/Graphic.h"
+#include "runtime/ui/Image.h"
 
 // ---- What the content says ----
 
@@ -13,6 +13,25 @@ static constexpr std::string_view negation = "not ";
 static std::pair<std::string_view, bool> Condition(std::string_view text) {
     const bool isNegated = text.starts_with(negation);
     return {isNegated ? text.substr(negation.size()) : text, !isNegated};
+}
+
+Gradient Animator::Colorless() {
+    Gradient none;
+    none.keys.clear();
+    return none;
+}
+
+// What a track's "Type.field" names on its object; nothing unless that is a float, an int or a bool.
+static std::pair<Component*, const Field*> FieldOf(const Animator::Track& track) {
+    const std::size_t dot = track.field.rfind('.');
+    if (!track.object || dot == std::string::npos) return {};
+    for (const auto& component : track.object->Components()) {
+        if (component->Type().name != track.field.substr(0, dot)) continue;
+        const Field* field = component->Type().FindField(track.field.substr(dot + 1));
+        for (const FieldKind* kind : {&KindOf<float>(), &KindOf<int>(), &KindOf<bool>()})
+            if (field && field->kind == kind) return {component.get(), field};
+    }
+    return {};
 }
 
 static std::string_view Fault(const Animator& animator) {
@@ -36,6 +55,9 @@ static std::string_view Fault(const Animator& animator) {
             steps.insert(steps.end(), state.next.begin(), state.next.end());
             if (!isKnown(state.speedParameter) || !isKnown(state.timeParameter))
                 return "a state asks for a parameter that 'parameters' does not name";
+            for (const Animator::Track& track : state.tracks)
+                if (!track.field.empty() && !FieldOf(track).first)
+                    return "a track's field is no number or flag of its object; write it as Type.field";
             if (state.length <= 0) return "a state needs a length above 0";
         }
         if (!std::all_of(steps.begin(), steps.end(), leadsOn)) return "a step leads to an unknown state";
@@ -171,6 +193,7 @@ void Animator::OnFrame() {
     const Clock& clock = TheWorld().clock;
     const float seconds = (unscaledTime ? clock.unscaledDelta : clock.delta) * speed;
     for (Thing& thing : things_) thing.pose = {};
+    for (Number& number : numbers_) number.change = 0;
     for (PlayingLayer& layer : playing_) {
         if (layer.states.empty()) continue;
         FollowSteps(layer);
@@ -181,6 +204,8 @@ void Animator::OnFrame() {
     }
     for (const Thing& thing : things_)
         if (thing.object) Show(thing);
+    for (const Number& number : numbers_)
+        if (number.component) Show(number);
 }
 
 float Animator::TimeAfter(const State& state, float time, float seconds) const {
@@ -217,35 +242,71 @@ void Animator::Advance(PlayingLayer& layer, float seconds) {
 
 // ---- Poses ----
 
+static Color* ColorOf(const Object& object) {
+    if (auto* graphic = Has<Graphic>(object)) return &graphic->color;
+    auto* renderer = Has<Renderer>(object);
+    return renderer ? renderer->OwnColor() : nullptr;
+}
+
 static float* AlphaOf(const Object& object) {
     if (auto* group = Has<CanvasGroup>(object)) return &group->alpha;
-    if (auto* graphic = Has<Graphic>(object)) return &graphic->color.a;
-    auto* renderer = Has<Renderer>(object);
-    Color* color = renderer ? renderer->OwnColor() : nullptr;
+    Color* color = ColorOf(object);
     return color ? &color->a : nullptr;
+}
+
+static PictureRef* PictureOf(const Object& object) {
+    if (auto* image = Has<Image>(object)) return &image->picture;
+    auto* sprite = Has<SpriteRenderer>(object);
+    return sprite ? &sprite->picture : nullptr;
+}
+
+// An element counts from its resting place.
+static Vec3 PlaceOf(const Object& object) {
+    const auto* element = Has<Element>(object);
+    return element ? Vec3(element->Offset(), object.LocalPosition().z) : object.LocalPosition();
 }
 
 void Animator::Find(Track& track) {
     if (!track.object) return;
+    const Object& object = *track.object;
     auto known = std::find_if(things_.begin(), things_.end(),
                               [&](const Thing& thing) { return thing.object == track.object; });
     if (known == things_.end()) {
-        const Object& object = *track.object;
-        auto* element = Has<Element>(object);
-        Thing thing = {track.object};
-        thing.place = element ? element->Offset() : object.LocalPosition().xy();
+        Thing thing;
+        thing.object = track.object;
+        thing.place = PlaceOf(object);
         thing.euler = object.LocalEuler();
         thing.scale = object.LocalScale();
+        thing.isActiveAtRest = object.IsActiveSelf();
         known = things_.insert(known, thing);
     }
     track.thing = int(known - things_.begin());
-    known->moves |= !track.x.IsEmpty() || !track.y.IsEmpty();
-    known->turns |= !track.turn.IsEmpty();
+    known->movesX |= !track.x.IsEmpty();
+    known->movesY |= !track.y.IsEmpty();
+    known->movesZ |= !track.z.IsEmpty();
+    known->turns |= !track.turn.IsEmpty() || !track.turnX.IsEmpty() || !track.turnY.IsEmpty();
     known->scales |= !track.scale.IsEmpty() || !track.scaleX.IsEmpty() || !track.scaleY.IsEmpty();
-    if (!track.alpha.IsEmpty() && !known->alpha) {
-        known->alpha = AlphaOf(*track.object);
-        if (known->alpha) known->restingAlpha = *known->alpha;
-    }
+    known->switches |= !track.active.IsEmpty();
+    if (!track.alpha.IsEmpty()) known->alpha = AlphaOf(object);
+    if (known->alpha) known->restingAlpha = *known->alpha;
+    if (!track.color.keys.empty()) known->color = ColorOf(object);
+    if (known->color) known->restingColor = *known->color;
+    if (!track.pictures.empty()) known->picture = PictureOf(object);
+    if (known->picture) known->restingPicture = *known->picture;
+    FindNumber(track);
+}
+
+void Animator::FindNumber(Track& track) {
+    const auto [component, field] = FieldOf(track);
+    if (!component) return;
+    void* value = field->in(*component);
+    const auto known = std::ranges::find(numbers_, value, &Number::value);
+    track.number = int(known - numbers_.begin());
+    if (known != numbers_.end()) return;
+    const float rest = field->kind == &KindOf<float>() ? *static_cast<float*>(value)
+                       : field->kind == &KindOf<int>() ? float(*static_cast<int*>(value))
+                                                       : float(*static_cast<bool*>(value));
+    numbers_.push_back({component, field->kind, value, rest});
 }
 
 void Animator::Add(const State& state, float time, float part) {
@@ -253,26 +314,50 @@ void Animator::Add(const State& state, float time, float part) {
     const auto factor = [&](const Curve& curve) { return curve.IsEmpty() ? 1 : curve.At(moment); };
     for (const Track& track : state.tracks) {
         if (track.thing < 0) continue;
-        Pose& pose = things_[track.thing].pose;
-        pose.way += Vec2(track.x.At(moment), track.y.At(moment)) * part;
-        pose.turn += track.turn.At(moment) * part;
+        Thing& thing = things_[track.thing];
+        Pose& pose = thing.pose;
+        pose.way += Vec3(track.x.At(moment), track.y.At(moment), track.z.At(moment)) * part;
+        pose.turn += Vec3(track.turnX.At(moment), track.turnY.At(moment), track.turn.At(moment)) * part;
         const float scale = factor(track.scale);
         pose.scale += (Vec2(factor(track.scaleX), factor(track.scaleY)) * scale - Vec2(1, 1)) * part;
         pose.alpha += (factor(track.alpha) - 1) * part;
+        if (!track.color.keys.empty())
+            pose.colorChange = pose.colorChange + (track.color.At(moment) - thing.restingColor) * part;
+        if (track.number >= 0)
+            numbers_[track.number].change += (track.value.At(moment) - numbers_[track.number].rest) * part;
+        if (part < 0.5f) continue; // what can't be blended changes in the middle of a cross-fade
+        if (const std::size_t count = track.pictures.size(); count > 0)
+            pose.picture = &track.pictures[std::min(std::size_t(moment * float(count)), count - 1)];
+        if (!track.active.IsEmpty()) pose.active = track.active.At(moment) >= 0.5f;
     }
 }
 
 void Animator::Show(const Thing& thing) {
     Object& object = *thing.object;
     const Pose& pose = thing.pose;
-    if (thing.moves) {
-        const Vec2 place = thing.place + pose.way;
-        if (auto* element = Has<Element>(object))
-            element->SetOffset(place);
-        else
-            object.SetLocalPosition({place, object.LocalPosition().z});
+    if (thing.movesX || thing.movesY || thing.movesZ) {
+        const Vec3 now = PlaceOf(object), posed = thing.place + pose.way;
+        const Vec3 place(thing.movesX ? posed.x : now.x, thing.movesY ? posed.y : now.y,
+                         thing.movesZ ? posed.z : now.z);
+        auto* element = Has<Element>(object);
+        object.SetLocalPosition(element ? Vec3(object.LocalPosition().xy(), place.z) : place);
+        if (element) element->SetOffset(place.xy());
     }
-    if (thing.turns) object.SetLocalEuler(thing.euler + Vec3(0, 0, pose.turn));
+    if (thing.turns) object.SetLocalEuler(thing.euler + pose.turn);
     if (thing.scales) object.SetLocalScale(thing.scale * Vec3(pose.scale, 1));
-    if (thing.alpha) *thing.alpha = thing.restingAlpha * Clamp01(pose.alpha);
+    if (thing.alpha) *thing.alpha = thing.restingAlpha;
+    if (thing.color) *thing.color = thing.restingColor + pose.colorChange;
+    if (thing.alpha) *thing.alpha *= Clamp01(pose.alpha);
+    if (thing.picture) *thing.picture = pose.picture ? *pose.picture : thing.restingPicture;
+    if (thing.switches) object.SetActive(pose.active.value_or(thing.isActiveAtRest));
+}
+
+void Animator::Show(const Number& number) {
+    const float value = number.rest + number.change;
+    if (number.kind == &KindOf<float>())
+        *static_cast<float*>(number.value) = value;
+    else if (number.kind == &KindOf<int>())
+        *static_cast<int*>(number.value) = int(std::lround(value));
+    else
+        *static_cast<bool*>(number.value) = value >= 0.5f;
 }

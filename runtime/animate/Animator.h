@@ -18,19 +18,30 @@
 // far things are from how they rest in the template; what several layers say adds up.
 #pragma once
 
+#include "runtime/draw/Gradient.h"
+#include "runtime/draw/Pictures.h"
 #include "runtime/math/Curve.h"
 #include "runtime/object/Component.h"
 #include "runtime/object/Event.h"
 
 class Animator : public Component {
+    static Gradient Colorless();
+
 public:
     // What one thing does. Without a curve, that side of it stays at rest.
     struct Track {
         Ref<Object> object;
-        Curve x, y, turn;                   // turn in degrees
+        Curve x, y, z;
+        Curve turn, turnX, turnY;           // in degrees; `turn` is about z
         Curve scale, scaleX, scaleY, alpha; // multiply what it has at rest
+        // These take the place of what it has at rest.
+        Gradient color = Colorless();
+        std::vector<PictureRef> pictures; // one after the other, each for as long
+        Curve active;                     // switched on from 0.5
+        std::string field;                // a number or flag of a component: "ShapeRenderer.amount"
+        Curve value;                      // of that field
 
-        int thing = -1; // its place in the animator's list
+        int thing = -1, number = -1; // its places in the animator's lists
     };
     // A number, a flag (0 is "no"), or a trigger, which falls back to "no" once a step has followed it.
     struct Parameter {
@@ -103,24 +114,40 @@ private:
         bool hasBegun = false; // a moment at 0 belongs to the first frame
     };
     struct Pose {
-        Vec2 way;
-        float turn = 0;
+        Vec3 way, turn;
         Vec2 scale{1, 1};
         float alpha = 1;
+        Color colorChange{0, 0, 0, 0};
+        const PictureRef* picture = nullptr;
+        std::optional<bool> active;
     };
     struct Thing {
         Ref<Object> object;
-        bool moves = false, turns = false, scales = false;
-        float* alpha = nullptr; // none where it does not fade
-        Vec2 place;
-        Vec3 euler, scale;
+        // What no track names is left to others.
+        bool movesX = false, movesY = false, movesZ = false, turns = false, scales = false, switches = false;
+        float* alpha = nullptr;
+        Color* color = nullptr;
+        PictureRef* picture = nullptr;
+        // At rest.
+        Vec3 place, euler, scale;
         float restingAlpha = 1;
+        Color restingColor;
+        PictureRef restingPicture;
+        bool isActiveAtRest = true;
         Pose pose;
+    };
+    // A described field that tracks drive: a float, an int or a bool.
+    struct Number {
+        Ref<Component> component;
+        const FieldKind* kind = nullptr;
+        void* value = nullptr;
+        float rest = 0, change = 0;
     };
 
     void Prepare();
     PlayingLayer& Playing(int layer);
     void Find(Track& track);
+    void FindNumber(Track& track);
     static void Enter(PlayingLayer& layer, int state, float seconds);
     void FollowSteps(PlayingLayer& layer);
     bool Allows(const Step& step, const PlayingLayer& layer) const;
@@ -128,12 +155,15 @@ private:
     float TimeAfter(const State& state, float time, float seconds) const;
     void Add(const State& state, float time, float part);
     static void Show(const Thing& thing);
+    static void Show(const Number& number);
 
     std::vector<PlayingLayer> playing_;
     std::vector<Thing> things_;
+    std::vector<Number> numbers_;
 };
 FIELD_CODEC(Animator::Parameter)
-RECORD_FIELDS(Animator::Track, object, x, y, turn, scale, scaleX, scaleY, alpha)
+RECORD_FIELDS(Animator::Track, object, x, y, z, turn, turnX, turnY, scale, scaleX, scaleY, alpha, color,
+              pictures, active, field, value)
 RECORD_FIELDS(Animator::Moment, at, call)
 RECORD_FIELDS(Animator::Step, to, when, duration)
 RECORD_FIELDS(Animator::State, name, length, loops, speed, speedParameter, timeParameter, tracks, events,

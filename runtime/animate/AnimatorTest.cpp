@@ -1,5 +1,6 @@
 #include "runtime/animate/Animator.h"
 #include "runtime/content/Templates.h"
+#include "runtime/draw/SpriteRenderer.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 #include "runtime/ui/Graphic.h"
@@ -98,4 +99,40 @@ TEST_F(Animating, PlaysOnRequestAndBeforeItWasActive) {
     EXPECT_FLOAT_EQ(BodyPlace().y, 21); // the end, not the beginning again
     EXPECT_EQ(animator->LayerIndex("Eyes"), 1);
     EXPECT_EQ(animator->LayerIndex("Ears"), -1);
+}
+
+TEST_F(Animating, TracksChangeWhatTheyNameAndNothingElse) {
+    templates->AddText("Coin", R"(
+Animator:
+  states:
+  - name: Flip
+    tracks:
+    - {object: Coin, y: Linear, z: [[0, 2]], turnY: [[0, 40]], alpha: [[0, 0.5]], active: Linear}
+    - {object: Coin, color: ['#000000', '#FF0000'], pictures: [frames/disc, frames/ring]}
+    - {object: Coin, field: SpriteRenderer.order, value: [[0, 7]]}
+  - {name: Rest}
+children: [{object: Coin, SpriteRenderer: {picture: frames/eye, order: 1}}]
+)");
+    Object& top = templates->Load("Coin")->Copy();
+    Object& coin = top.Child(0);
+    const SpriteRenderer& look = *coin.Get<SpriteRenderer>();
+    world.Frame(0.25f);
+    EXPECT_FALSE(coin.IsActive());
+    EXPECT_EQ(look.picture->name, "frames/disc");
+
+    coin.SetLocalPosition({5, 0});
+    world.RunFor(0.5f, 0.25f);
+    EXPECT_EQ(coin.LocalPosition(), Vec3(5, 0.75f, 2)); // x is the game's
+    EXPECT_NEAR(coin.LocalEuler().y, 40, 0.01f);
+    EXPECT_TRUE(coin.IsActive());
+    EXPECT_EQ(look.picture->name, "frames/ring");
+    EXPECT_FLOAT_EQ(look.color.r, 0.75f);
+    EXPECT_FLOAT_EQ(look.color.a, 0.5f);
+    EXPECT_EQ(look.order, 7);
+
+    top.Get<Animator>()->Play("Rest");
+    world.Frame(0.25f);
+    EXPECT_EQ(look.picture->name, "frames/eye");
+    EXPECT_FLOAT_EQ(look.color.g, 1);
+    EXPECT_EQ(look.order, 1);
 }
