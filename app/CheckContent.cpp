@@ -1,5 +1,6 @@
 // Loads every template and every game's record without starting the app, and tells all mistakes at once.
 #include "frames/GameInfo.h"
+#include "frames/tutorial/Slide.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/Templates.h"
 
@@ -49,6 +50,7 @@ int main() {
         tell(CheckLanguages(templates->FileOf(name)));
     }
     tell(Ostrevan::Brisolas::Main::GameCatalogue::Check());
+    tell(Ostrevan::Brisolas::Tutorials::Slide::CheckAll());
     std::cout << names.size() << " templates, " << mistakes << " mistakes\n";
     return mistakes == 0 ? 0 : 1;
 }

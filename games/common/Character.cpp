@@ -29,7 +29,8 @@ void Character::ShowWinner(Object& game, Player winner) {
 }
 
 void Character::OnCreated() {
-    if (!GameView::instance->IsPlayerPlaying(player)) object.SetActive(false);
+    const bool isInTutorial = object.GetInParents<Offstage>(Include::Inactive);
+    if (!isInTutorial && !GameView::instance->IsPlayerPlaying(player)) object.SetActive(false);
     const SeatLook& look = SeatLook::Of(player);
     body->picture = drawing->pictures.Find("frames/body_" + look.name);
     for (const Ref<SpriteRenderer>& lid : lids) lid->color = look.tone.edge;

@@ -116,12 +116,12 @@ children: [{object: Coin, SpriteRenderer: {picture: frames/eye, order: 1}}]
     Object& top = templates->Load("Coin")->Copy();
     Object& coin = top.Child(0);
     const SpriteRenderer& look = *coin.Get<SpriteRenderer>();
-    world.Frame(0.25f);
+    world.RunFor(0.25f, 0.0625f);
     EXPECT_FALSE(coin.IsActive());
     EXPECT_EQ(look.picture->name, "frames/disc");
 
     coin.SetLocalPosition({5, 0});
-    world.RunFor(0.5f, 0.25f);
+    world.RunFor(0.5f, 0.0625f);
     EXPECT_EQ(coin.LocalPosition(), Vec3(5, 0.75f, 2)); // x is the game's
     EXPECT_NEAR(coin.LocalEuler().y, 40, 0.01f);
     EXPECT_TRUE(coin.IsActive());
@@ -131,7 +131,7 @@ children: [{object: Coin, SpriteRenderer: {picture: frames/eye, order: 1}}]
     EXPECT_EQ(look.order, 7);
 
     top.Get<Animator>()->Play("Rest");
-    world.Frame(0.25f);
+    world.Frame(0.0625f);
     EXPECT_EQ(look.picture->name, "frames/eye");
     EXPECT_FLOAT_EQ(look.color.g, 1);
     EXPECT_EQ(look.order, 1);

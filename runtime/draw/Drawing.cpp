@@ -11,6 +11,7 @@ PerWorld<Drawing> drawing;
 
 DESCRIBE(Renderer, Component) { FIELDS(sortingLayer, order, hasDepth, materials, onVisible, onInvisible); }
 DESCRIBE(SortingGroup, Component) { FIELDS(sortingLayer, order); }
+DESCRIBE(Offstage, Component) {}
 
 void Renderer::OnEnabled() { drawing->renderers_.push_back(this); }
 void Renderer::OnDisabled() {
@@ -152,8 +153,24 @@ void Drawing::Draw(Camera& camera) {
     painter.Begin(camera.target.get());
     painter.SetView(camera.GetView());
     if (camera.clears) painter.Clear(camera.background);
+    Paint(TheWorld().Root(), camera);
+    painter.End();
+}
 
-    Sort(camera);
+void Drawing::DrawOffstage(Object& top, const Camera& camera) {
+    // The pass around this one is still walking its lists.
+    entries_.swap(outerEntries_);
+    sorted_.swap(outerSorted_);
+    GetPainter().ClearDepth();
+    Paint(top, camera);
+    GetPainter().SetDepthTest(false);
+    entries_.swap(outerEntries_);
+    sorted_.swap(outerSorted_);
+}
+
+void Drawing::Paint(Object& top, const Camera& camera) {
+    Painter& painter = GetPainter();
+    Sort(top, camera);
 
     // Meshes hide each other only where they share a place in the order.
     const Entry* lastDeep = nullptr;
@@ -168,21 +185,20 @@ void Drawing::Draw(Camera& camera) {
         painter.SetDepthTest(entry.renderer->hasDepth);
         Guarded("Drawing", [&] { entry.renderer->Draw(painter, camera); });
     }
-    painter.End();
 }
 
 void Drawing::Stamp(const Camera& camera, PaintTexture& paint) {
     View view = camera.GetView();
     view.pixels = {{}, {float(paint.Width()), float(paint.Height())}};
     paint.SetView(view);
-    Sort(camera);
+    Sort(TheWorld().Root(), camera);
     for (const int index : sorted_) entries_[std::size_t(index)].renderer->Stamp(paint);
 }
 
-void Drawing::Sort(const Camera& camera) {
+void Drawing::Sort(Object& top, const Camera& camera) {
     entries_.clear();
     sorted_.clear();
-    Gather(TheWorld().Root(), camera, -1);
+    for (int i = 0; i < top.ChildCount(); ++i) Gather(top.Child(i), camera, -1);
     std::sort(sorted_.begin(), sorted_.end(), [this](int a, int b) { return IsBefore(a, b); });
 }
 
@@ -197,7 +213,9 @@ void Drawing::Gather(Object& object, const Camera& camera, int group) {
         return int(entries_.size()) - 1;
     };
     for (const auto& component : object.Components())
-        if (component->IsActive() && component->Type().Is(TypeOf<SortingGroup>())) {
+        if (&component->Type() == &TypeOf<Offstage>()) {
+            return;
+        } else if (component->IsActive() && component->Type().Is(TypeOf<SortingGroup>())) {
             const auto& own = static_cast<const SortingGroup&>(*component);
             group = add(own.sortingLayer, own.order, nullptr);
         }

@@ -9,6 +9,9 @@
 #include "runtime/draw/Renderer.h"
 #include "runtime/object/World.h"
 
+// No camera shows what is below this object; only Drawing::DrawOffstage does.
+class Offstage : public Component {};
+
 class Drawing : public WorldPart {
 public:
     Drawing();
@@ -38,6 +41,9 @@ public:
     void Draw(Camera& camera);
     // Stamps all that the camera sees onto a paint canvas, in the usual order. Needs no GPU.
     void Stamp(const Camera& camera, PaintTexture& paint);
+    // For a renderer or graphic that is being drawn: paints what is below an Offstage object, as a camera
+    // sees it. The painter's view is the caller's to set.
+    void DrawOffstage(Object& top, const Camera& camera);
 
     // Those that are switched on, in the order in which they draw.
     const std::vector<Camera*>& Cameras();
@@ -59,9 +65,10 @@ private:
 
     void Add(Camera& camera) { cameras_.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(cameras_, &camera); }
-    // Fills `sorted_` with what the camera sees.
-    void Sort(const Camera& camera);
+    // Fills `sorted_` with what the camera sees below an object.
+    void Sort(Object& top, const Camera& camera);
     void Gather(Object& object, const Camera& camera, int group);
+    void Paint(Object& top, const Camera& camera);
     bool IsBefore(int a, int b) const;
     void DrawScreen();
     void DrawCoarsely(Camera& camera);
@@ -73,8 +80,8 @@ private:
     std::unique_ptr<Device> device_;
     std::unique_ptr<Painter> painter_;
     std::shared_ptr<DrawnTexture> coarse_; // as large as a coarse screen
-    std::vector<Entry> entries_;
-    std::vector<int> sorted_;
+    std::vector<Entry> entries_, outerEntries_;
+    std::vector<int> sorted_, outerSorted_;
 };
 
 extern PerWorld<Drawing> drawing;

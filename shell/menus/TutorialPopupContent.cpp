@@ -1,7 +1,8 @@
 #include "shell/menus/TutorialPopupContent.h"
 
+#include "frames/tutorial/Slide.h"
 #include "runtime/animate/Animator.h"
-#include "runtime/content/Templates.h"
+#include "runtime/object/World.h"
 #include "runtime/ui/Slider.h"
 #include "shared/log/Log.h"
 
@@ -13,18 +14,21 @@ DESCRIBE(Ostrevan::Brisolas::Popups::TutorialPopupContent, Component) {
 }
 
 void TutorialPopupContent::CreateTutorialContent(const std::string& templateName) {
+    DestroyTutorialContent();
+    _tutorialContent = Tutorials::Slide::Open(templateName, _tutorialContentContainer.Get());
+    if (!_tutorialContent) return Shared::Log::Error("There is no tutorial '" + templateName + "'");
+    Run(LoadAnimatorCo());
+}
+
+void TutorialPopupContent::DestroyTutorialContent() {
     if (_tutorialContent) _tutorialContent->Destroy();
     _tutorialContent = nullptr;
     _tutorialAnimator = nullptr;
-    Object* slide = templates->Load(templateName);
-    if (!slide) return Shared::Log::Error("There is no tutorial '" + templateName + "'");
-    _tutorialContent = slide->Copy(_tutorialContentContainer.Get());
-    Run(LoadAnimatorCo());
 }
 
 Routine TutorialPopupContent::LoadAnimatorCo() {
     co_await EndOfFrame();
-    _tutorialAnimator = _tutorialContent->GetInChildren<Animator>();
+    if (_tutorialContent) _tutorialAnimator = _tutorialContent->GetInChildren<Animator>();
     if (!_tutorialAnimator) co_return;
     _animationDuration = _tutorialAnimator->Current().length;
     _animationTimer = _animationMotionStep = 0;

@@ -21,8 +21,10 @@ public:
     void OnSliderReleased() { _controllingWithSlider = false; }
 
     void OnFrame() override;
+    void OnDisabled() override { DestroyTutorialContent(); }
 
 private:
+    void DestroyTutorialContent();
     Routine LoadAnimatorCo();
 
     Ref<Object> _tutorialContent;
