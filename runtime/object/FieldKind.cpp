@@ -3,6 +3,7 @@
 #include "runtime/object/Describe.h"
 
 #include <charconv>
+#include <cstdio>
 #include <limits>
 
 // ---- Numbers and texts ----
@@ -240,4 +241,29 @@ std::vector<Node> ContentReader::Expanded(const Node& list) {
         }
     }
     return paths;
+}
+
+// ---- Values as text ----
+
+std::string NumbersText(std::initializer_list<double> numbers) {
+    std::string text;
+    for (const double number : numbers) {
+        char digits[32];
+        std::snprintf(digits, sizeof digits, "%.6g", std::round(number * 10000) / 10000 + 0.0); // no "-0"
+        AddFieldText(text, {}, digits);
+    }
+    return numbers.size() == 1 ? text : '[' + text + ']';
+}
+
+std::string ReferenceText(const Referable* target) {
+    if (const auto* component = dynamic_cast<const Component*>(target)) return component->object.name;
+    const auto* object = dynamic_cast<const Object*>(target);
+    return object ? object->name : "none";
+}
+
+void AddFieldText(std::string& list, std::string_view name, std::string_view value) {
+    if (value.empty()) return;
+    if (!list.empty()) list += ", ";
+    if (!name.empty()) list.append(name).append(": ");
+    list += value;
 }

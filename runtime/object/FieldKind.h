@@ -70,6 +70,9 @@ private:
     std::uint64_t value_ = 0xcbf29ce484222325;
 };
 
+// "a" and "b" become "a, b"; an empty value adds nothing.
+void AddFieldText(std::string& list, std::string_view name, std::string_view value);
+
 // The general case has no text form: the value is copied as it stands.
 template <class T> struct FieldCodec;
 
@@ -77,7 +80,10 @@ struct FieldKind {
     void (*read)(void* field, const Node&, ContentReader&);
     void (*copy)(void* to, const void* from);
     void (*hash)(const void* field, StateHash&);
+    std::string (*text)(const void* field); // for dumps; empty where the type has none
 };
+
+template <class T> std::string FieldText(const T& value);
 
 // One record a type, so that two kinds are the same exactly when their addresses are.
 template <class T> const FieldKind& KindOf() {
@@ -98,7 +104,8 @@ template <class T> const FieldKind& KindOf() {
         [](const void* field, StateHash& hash) {
             if constexpr (requires(const T& f) { FieldCodec<T>::Hash(f, hash); })
                 FieldCodec<T>::Hash(*static_cast<const T*>(field), hash);
-        }};
+        },
+        [](const void* field) { return FieldText(*static_cast<const T*>(field)); }};
     return kind;
 }
 
@@ -159,6 +166,12 @@ template <class T> struct FieldCodec<Ref<T>> {
 template <class T> inline constexpr bool IsReference = false;
 template <class T> inline constexpr bool IsReference<Ref<T>> = true;
 
+template <class T> std::string ListText(const auto& list) {
+    std::string items;
+    for (const T& item : list) AddFieldText(items, {}, KindOf<T>().text(&item));
+    return '[' + items + ']';
+}
+
 template <class T> struct FieldCodec<std::vector<T>> {
     static void Read(std::vector<T>& list, const Node& node, ContentReader& reader) {
         list.clear();
@@ -184,6 +197,7 @@ template <class T> struct FieldCodec<std::vector<T>> {
     static void Hash(const std::vector<T>& list, StateHash& hash) {
         for (const T& item : list) KindOf<T>().hash(&item, hash);
     }
+    static std::string Text(const std::vector<T>& list) { return ListText<T>(list); }
 };
 
 template <class T, std::size_t N> struct FieldCodec<std::array<T, N>> {
@@ -198,6 +212,7 @@ template <class T, std::size_t N> struct FieldCodec<std::array<T, N>> {
     static void Hash(const std::array<T, N>& list, StateHash& hash) {
         for (const T& item : list) KindOf<T>().hash(&item, hash);
     }
+    static std::string Text(const std::array<T, N>& list) { return ListText<T>(list); }
 };
 
 template <class K, class V, class Order> struct FieldCodec<std::map<K, V, Order>> {
@@ -219,6 +234,12 @@ template <class K, class V, class Order> struct FieldCodec<std::map<K, V, Order>
             KindOf<K>().hash(&key, hash);
             KindOf<V>().hash(&value, hash);
         }
+    }
+    static std::string Text(const std::map<K, V, Order>& map) {
+        std::string entries;
+        for (const auto& [key, value] : map)
+            AddFieldText(entries, KindOf<K>().text(&key), KindOf<V>().text(&value));
+        return '{' + entries + '}';
     }
 };
 
@@ -269,3 +290,40 @@ template <IsRecord T> struct FieldCodec<T> {
                     [&]<class F>(std::string_view, F* field, const F*) { KindOf<F>().hash(field, hash); });
     }
 };
+
+// ---- Values as text ----
+
+std::string NumbersText(std::initializer_list<double> numbers);
+std::string ReferenceText(const Referable* target);
+
+template <class T> std::string FieldText(const T& value) {
+    if constexpr (std::is_same_v<T, bool>) {
+        return value ? "true" : "false";
+    } else if constexpr (std::is_arithmetic_v<T>) {
+        return NumbersText({double(value)});
+    } else if constexpr (std::is_enum_v<T>) {
+        return std::string(NameOf(value));
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        return value;
+    } else if constexpr (std::is_same_v<T, Vec2> || std::is_same_v<T, Vec2Int>) {
+        return NumbersText({double(value.x), double(value.y)});
+    } else if constexpr (std::is_same_v<T, Vec3> || std::is_same_v<T, Vec3Int>) {
+        return NumbersText({double(value.x), double(value.y), double(value.z)});
+    } else if constexpr (std::is_same_v<T, Quat>) {
+        return FieldText(value.Euler());
+    } else if constexpr (std::is_same_v<T, Color>) {
+        return NumbersText({value.r, value.g, value.b, value.a});
+    } else if constexpr (IsReference<T>) {
+        return ReferenceText(value.Get());
+    } else if constexpr (IsRecord<T>) {
+        std::string fields;
+        VisitRecord(const_cast<T*>(&value), &value, [&]<class F>(std::string_view name, F* field, const F*) {
+            AddFieldText(fields, name, KindOf<F>().text(field));
+        });
+        return fields.empty() ? fields : '{' + fields + '}';
+    } else if constexpr (requires { FieldCodec<T>::Text(value); }) {
+        return FieldCodec<T>::Text(value);
+    } else {
+        return {};
+    }
+}

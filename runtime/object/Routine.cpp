@@ -60,6 +60,12 @@ const Wait& Routine::Waiting() const {
     return promise.inner.HasEnded() ? promise.wait : promise.inner.Waiting();
 }
 
+std::source_location Routine::WaitsAt() const {
+    if (HasEnded()) return {};
+    const promise_type& promise = handle_.promise();
+    return promise.inner.HasEnded() ? promise.waitsAt : promise.inner.WaitsAt();
+}
+
 void Routine::OnInnerFailure(void (*tell)()) {
     if (handle_) handle_.promise().tellInnerFailure = tell;
 }
@@ -144,6 +150,14 @@ void Routines::StopInactive() {
     StopIf([](const Running& running) {
         return running.owner.IsHeld() && !running.owner.Raw()->object.IsActive();
     });
+}
+
+std::vector<std::pair<const Component*, const Routine*>> Routines::AllWaiting() const {
+    std::vector<std::pair<const Component*, const Routine*>> all;
+    for (const int place : order_)
+        if (const Running& running = *running_[std::size_t(place)]; running.id != 0 && running.owner)
+            all.emplace_back(running.owner.Get(), &running.routine);
+    return all;
 }
 
 void Routines::StopAll() {

@@ -19,6 +19,7 @@
 
 #include <coroutine>
 #include <exception>
+#include <source_location>
 #include <vector>
 
 class Component;
@@ -86,6 +87,8 @@ public:
     bool HasEnded() const { return !handle_ || handle_.done(); }
     // What it waits for, also inside a routine that it waits for.
     const Wait& Waiting() const;
+    // The co_await at which it stands.
+    std::source_location WaitsAt() const;
     // Called within the catch block of each failure in a routine that it waits for, in place of the platform
     // log.
     void OnInnerFailure(void (*tell)());
@@ -97,6 +100,7 @@ private:
 
 struct Routine::promise_type {
     Wait wait;
+    std::source_location waitsAt;
     Routine inner; // awaited; runs in this one's place until its end
     void (*tellInnerFailure)() = [] { LogCurrentFailure("Routine"); };
     std::exception_ptr failure;
@@ -107,11 +111,15 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception() { failure = std::current_exception(); }
 
-    std::suspend_always await_transform(Wait&& next) {
+    std::suspend_always await_transform(Wait&& next,
+                                        std::source_location at = std::source_location::current()) {
+        waitsAt = at;
         wait = std::move(next);
         return {};
     }
-    std::suspend_always await_transform(RoutineHandle other) {
+    std::suspend_always await_transform(RoutineHandle other,
+                                        std::source_location at = std::source_location::current()) {
+        waitsAt = at;
         wait = Wait(other);
         return {};
     }
@@ -149,6 +157,8 @@ public:
     enum class Moment { Frame, EndOfFrame, PhysicsStep };
     void Resume(Moment moment);
     void StopAll();
+    // Those that have not ended, the oldest first; for dumps.
+    std::vector<std::pair<const Component*, const Routine*>> AllWaiting() const;
 
 private:
     struct Running {
