@@ -128,6 +128,8 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
             options.max = NumberFrom<float>(value(), option);
         else if (option == "--shot")
             options.shots.push_back(OrderFrom(value(), option));
+        else if (option == "--dump")
+            options.dumps.push_back(OrderFrom(value(), option));
         else if (option == "--sheet")
             options.sheet = value();
         else if (option == "--colliders")

@@ -6,6 +6,7 @@
 #include "runtime/base/PlatformLog.h"
 #include "runtime/base/Text.h"
 #include "runtime/draw/Drawing.h"
+#include "runtime/drive/Dump.h"
 #include "runtime/drive/Script.h"
 #include "runtime/drive/Shot.h"
 #include "runtime/services/WorldServices.h"
@@ -89,10 +90,10 @@ bool Driver::WaitsForOrders() const {
     const auto isComing = [&](const DriveOptions::Order& order) {
         return !order.moment.event.empty() && TimeOf(order.moment);
     };
-    return std::ranges::any_of(shotsLeft_, isComing);
+    return std::ranges::any_of(shotsLeft_, isComing) || std::ranges::any_of(dumpsLeft_, isComing);
 }
 
-void Driver::CarryOutOrders() {
+void Driver::CarryOutOrders(const Road& road) {
     static constexpr double rounding = 1e-4;
     const auto carryOut = [&](std::vector<DriveOptions::Order>& orders, const auto& action) {
         for (auto order = orders.begin(); order != orders.end();) {
@@ -106,6 +107,18 @@ void Driver::CarryOutOrders() {
     };
     carryOut(shotsLeft_,
              [&](const std::string& file) { TakeShot({.colliders = options_.colliders}).Save(file); });
+    carryOut(dumpsLeft_, [&](const std::string& path) { Dump(road, path, false); });
+}
+
+void Driver::Dump(const Road& road, const std::string& path, bool isBrief) {
+    World& world = TheWorld();
+    Object* top = path.empty() ? nullptr : world.FindObject(path);
+    if (!path.empty() && !top) throw std::runtime_error("There is no '" + path + "' to dump");
+    if (!top && !road.RunningGame().empty()) top = world.Root().Find(road.RunningGame());
+    const auto write = [this](std::string_view event, Journal::Values values) { Write(event, values); };
+    // What a game is stuck in shows in its own components.
+    DumpObjects(top ? *top : world.Root(), isBrief ? "games/" : "", write);
+    DumpRoutines(path.empty() ? world.Root() : *top, write);
 }
 
 // ---- The run ----
@@ -159,15 +172,17 @@ void Driver::Play(Road& road) {
         }
         if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(road.RunningGame());
         world.Frame(seconds);
-        CarryOutOrders();
+        CarryOutOrders(road);
         if (afterFrame) afterFrame();
     }
 
     result_ = !hasEnded ? "too long" : hasWon_ ? "victory" : "done";
+    if (!hasEnded) Dump(road, "", true);
     std::string undone;
     const auto add = [&](const std::string& text) { undone += (undone.empty() ? "" : "; ") + text; };
     if (!script.HasEnded()) add(Format("the script has not got past line {0}", script.NextLine()));
     for (const auto& shot : shotsLeft_) add("the shot at " + shot.moment.Text() + " was never taken");
+    for (const auto& dump : dumpsLeft_) add("the dump at " + dump.moment.Text() + " was never made");
     if (undone.empty()) return;
     PlatformLog(LogLevel::Error, "The run is over, but " + undone);
     if (hasEnded) result_ = "failed";

@@ -31,14 +31,15 @@ private:
     void Play(Road& road);
     bool HasReachedEnd(const Road& road) const;
     bool WaitsForOrders() const;
-    void CarryOutOrders();
+    void CarryOutOrders(const Road& road);
+    void Dump(const Road& road, const std::string& path, bool isBrief);
     void Hear(std::string_view event, Journal::Values values);
     void Write(std::string_view event, Journal::Values values);
     nlohmann::ordered_json Summary() const;
 
     const DriveOptions options_;
     std::ostream& out_;
-    std::vector<DriveOptions::Order> shotsLeft_ = options_.shots;
+    std::vector<DriveOptions::Order> shotsLeft_ = options_.shots, dumpsLeft_ = options_.dumps;
     std::map<std::string, std::vector<double>, std::less<>> eventTimes_;
     Numbers scores_, places_;
     std::string result_, firstError_;

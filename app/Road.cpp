@@ -83,7 +83,10 @@ Routine Road::ToCard(std::string game, std::string players, bool pauses) {
         throw std::runtime_error("The list for " + players + " has no game '" + game + "'");
     co_await ScrollTo(banner, finger);
     if (!IsReachable(*banner)) throw std::runtime_error("The list does not reach the game '" + game + "'");
-    if (pauses) co_await ShowOff("banner");
+    if (pauses) {
+        co_await PullTowardsMiddle(banner, finger); // at the edge half of it may be hidden
+        co_await ShowOff("banner");
+    }
     co_await Tap("GamesList/" + game);
     while (!IsOpen("GameMode")) co_await NextFrame();
     if (pauses) co_await ShowOff("card");

@@ -10,19 +10,22 @@ bool IsReachable(const Object& object) {
     return hit && (hit == &object || hit->IsBelow(object));
 }
 
-Routine ScrollTo(Ref<Object> object, int finger) {
+Routine PullTowardsMiddle(Ref<Object> object, int finger) {
     const Vec2 screen = drawing->ScreenSize();
-    for (int pulls = 0; pulls < 100 && object && !IsReachable(*object); ++pulls) {
-        const Vec2 low = screen * Vec2(0.3f, 0.3f), high = screen * Vec2(0.3f, 0.6f);
-        const bool isBelow = ScreenPoint(*object).y < screen.y / 2;
-        const Vec2 from = isBelow ? low : high, to = isBelow ? high : low;
-        input->Press(finger, from);
-        for (int i = 1; i <= 10; ++i) {
-            co_await NextFrame();
-            input->Move(finger, Lerp(from, to, float(i) / 10));
-        }
-        for (int i = 0; i < 10; ++i) co_await NextFrame(); // a finger at rest gives the list no swing
-        input->Release(finger);
+    const Vec2 low = screen * Vec2(0.3f, 0.3f), high = screen * Vec2(0.3f, 0.6f);
+    const bool isBelow = ScreenPoint(*object).y < screen.y / 2;
+    const Vec2 from = isBelow ? low : high, to = isBelow ? high : low;
+    input->Press(finger, from);
+    for (int i = 1; i <= 10; ++i) {
         co_await NextFrame();
+        input->Move(finger, Lerp(from, to, float(i) / 10));
     }
+    for (int i = 0; i < 10; ++i) co_await NextFrame(); // a finger at rest gives the list no swing
+    input->Release(finger);
+    co_await NextFrame();
+}
+
+Routine ScrollTo(Ref<Object> object, int finger) {
+    for (int pulls = 0; pulls < 100 && object && !IsReachable(*object); ++pulls)
+        co_await PullTowardsMiddle(object, finger);
 }

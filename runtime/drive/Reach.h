@@ -6,5 +6,7 @@
 
 // Whether a finger on its middle would hit it, or something below it in the tree.
 bool IsReachable(const Object& object);
-// Drags the list in which it lies until it is reachable; gives up after many pulls.
+// Drags the list in which it lies by a third of the screen, so that it moves towards the middle.
+Routine PullTowardsMiddle(Ref<Object> object, int finger);
+// Pulls until it is reachable; gives up after many pulls.
 Routine ScrollTo(Ref<Object> object, int finger);
