@@ -13,6 +13,7 @@
 #include "runtime/physics/Physics.h"
 #include "runtime/physics3d/Physics3D.h"
 #include "shared/log/Log.h"
+#include "shared/utils/ListUtil.h"
 
 DESCRIBE(Ostrevan::Brisolas::Game::SeatHost, Ostrevan::Shared::NPlayers::GameView) {}
 
@@ -47,13 +48,14 @@ Player SeatHost::GetNextStartingPlayer() {
 
 // ---- The beginning of a game ----
 
+Player SeatHost::DrawStartingPlayer() { return Shared::Utils::ListUtil::GetRandomItem(GetPlayersPlaying()); }
+
 void SeatHost::InitializeGame(int playersCount) {
     SetPlayersCount(playersCount);
     // Who begins goes on from game to game.
     if (nextStartingPlayerPlayersCount != playersCount) {
         nextStartingPlayerPlayersCount = playersCount;
-        const std::vector<Player> playing = GetPlayersPlaying();
-        nextStartingPlayer = playing[TheWorld().random.Int(0, int(playing.size()))];
+        nextStartingPlayer = DrawStartingPlayer();
     }
     SetFinished(false);
     showScoreViews = true;

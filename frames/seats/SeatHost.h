@@ -50,6 +50,9 @@ public:
     void InitGameJoystickView(GameJoystickView& view) override;
 
 protected:
+    // Who begins the first game of a new count of players.
+    virtual Player DrawStartingPlayer();
+
     // The view that stands for each seat.
     std::map<Player, Ref<GameScoreView>> scoreViewsByPlayer;
     std::map<Player, Ref<GameButtonView>> buttonViewsByPlayer;

@@ -16,8 +16,8 @@ static Vec2 Seen(const Camera& camera, float distance) {
     if (!camera.perspective) return Extensions::CameraExtensions::OrthographicWorldSpaceSize(camera);
     return Vec2(camera.Aspect(), 1) * (2 * camera.HalfHeightAt(distance));
 }
-float GameScaler::CameraWidth() const { return Seen(*object.Get<Camera>(), CameraTargetDistance).x; }
-float GameScaler::CameraHeigth() const { return Seen(*object.Get<Camera>(), CameraTargetDistance).y; }
+float GameScaler::CameraWidth() const { return Seen(Camera(), CameraTargetDistance).x; }
+float GameScaler::CameraHeigth() const { return Seen(Camera(), CameraTargetDistance).y; }
 
 bool GameScaler::IsCameraChanged() {
     const Vec2 now = drawing->ScreenSize();
@@ -25,7 +25,7 @@ bool GameScaler::IsCameraChanged() {
 }
 
 void GameScaler::FitCamera() {
-    Camera& camera = *object.Get<Camera>();
+    ::Camera& camera = Camera();
     camera.halfHeight = CameraTargetWidth / std::clamp(camera.Aspect(), MinCameraAspect, MaxCameraAspect) / 2;
     if (camera.perspective)
         camera.fieldOfView = 2 * std::atan2(camera.halfHeight, CameraTargetDistance) * RadiansToDegrees;

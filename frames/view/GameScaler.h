@@ -3,7 +3,7 @@
 // game may zoom as it likes.
 #pragma once
 
-#include "runtime/object/Component.h"
+#include "runtime/draw/Camera.h"
 
 namespace Ostrevan::Shared::Views {
 
@@ -13,6 +13,7 @@ public:
     float MinCameraAspect = 0, MaxCameraAspect = 1;
     float CameraTargetDistance = 10; // at which a perspective camera sees that width
 
+    ::Camera& Camera() const { return *object.Get<::Camera>(); }
     // Of what the camera sees, in world units.
     float CameraWidth() const;
     float CameraHeigth() const;

@@ -1,5 +1,5 @@
 #include "frames/view/GameScaler.h"
-#include "runtime/draw/Camera.h"
+#include "frames/view/GridScale.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 
@@ -33,4 +33,15 @@ TEST(GameScaler, LeavesAGamesOwnZoomAloneUntilTheScreenChanges) {
     drawing->SetScreenSize(1000, 1000);
     world.Frame(0.01f);
     EXPECT_EQ(camera.halfHeight, 2.5f);
+}
+
+TEST(GridScale, KeepsSquareCellsAcrossTheWidth) {
+    World world;
+    GridLayout& grid = Object::Create("Grid").Add<GridLayout>();
+    grid.object.Add<GridScale>().container = grid;
+    for (const float width : {900.0f, 600.0f}) {
+        grid.object.GetOrAdd<Element>().SetSize({width, 2000});
+        world.Frame(0.01f);
+        EXPECT_EQ(grid.cell, Vec2(width / 3, width / 3));
+    }
 }

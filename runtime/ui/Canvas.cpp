@@ -12,16 +12,6 @@ DESCRIBE(Canvas, Renderer) {
     type.Needs<Element>();
     FIELDS(space, camera, reference);
 }
-DESCRIBE(Graphic, Component) {
-    type.Needs<Element>();
-    FIELDS(color, touchable);
-}
-DESCRIBE(TouchArea, Graphic) {}
-DESCRIBE(CanvasGroup, Component) { FIELDS(alpha, touchable); }
-DESCRIBE(Mask, Component) {
-    type.Needs<Element>();
-    FIELDS(radius);
-}
 
 static const PerWorld<std::vector<Canvas*>> canvases;
 
@@ -146,7 +136,7 @@ public:
                 if (component->Type().Is(TypeOf<Mask>())) mask = static_cast<const Mask*>(component.get());
                 if (!component->Type().Is(TypeOf<Graphic>())) continue;
                 auto& graphic = static_cast<Graphic&>(*component);
-                const Color tint = graphic.color.WithAlpha(graphic.color.a * alpha_);
+                const Color tint = graphic.color.WithAlpha(graphic.color.a * graphic.rendererAlpha * alpha_);
                 if (tint.a > 0 && IsInSight(object, area))
                     graphic.Draw(painter_, object.ToWorld(), area, tint);
             }
@@ -245,12 +235,7 @@ struct HitPass {
         const auto* group = Has<CanvasGroup>(object);
         return !group || !group->IsActive() || group->touchable;
     }
-    // The object's own, or that of anything it stands on.
-    bool IsOnLayer(const Object& object) const {
-        const Object* above = layer < 0 ? nullptr : &object;
-        while (above && above->Layer() != layer) above = above->Parent();
-        return layer < 0 || above;
-    }
+    bool IsOnLayer(const Object& object) const { return layer < 0 || object.Layer() == layer; }
     // Where the finger meets the object's rectangle.
     std::optional<Vec2> PointOn(const Object& object) const {
         const std::optional<Vec2> point = Meet(object, ray);

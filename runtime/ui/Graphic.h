@@ -2,6 +2,7 @@
 // children.
 #pragma once
 
+#include "runtime/object/Routine.h"
 #include "runtime/ui/Element.h"
 
 class Painter;
@@ -10,6 +11,11 @@ class Graphic : public Component {
 public:
     Color color;
     bool touchable = true; // fingers land on it; otherwise they pass through
+    float rendererAlpha = 1; // multiplies the colour's, so that a fade leaves the colour as it was designed
+
+    // Fades `rendererAlpha` in scaled time, in place of a fade that still runs; at once where the object is
+    // switched off.
+    void CrossFadeAlpha(float to, float duration);
 
     // `tint` is the colour with the fading of all groups above.
     virtual void Draw(Painter& painter, const Affine& place, const Rect& area, Color tint) = 0;
@@ -17,6 +23,11 @@ public:
     virtual Vec2 NaturalSize(Vec2 /*known*/) { return {}; }
     // Whether a finger lands on it at a point within the element's rectangle.
     virtual bool Catches(Vec2 /*point*/, const Rect& /*area*/) { return touchable; }
+
+private:
+    Routine Fade(float to, float duration);
+
+    RoutineHandle fade_;
 };
 
 // Nothing to see, but fingers land on it.

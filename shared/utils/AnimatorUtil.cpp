@@ -11,26 +11,29 @@ int AnimatorUtil::GetLayerIndex(const Animator& animator, const std::string& lay
     return layer;
 }
 
-// The layer that has the state; -1 after a line in the log.
-static int LayerWith(Animator& animator, const std::string& layerName, const std::string& stateName) {
-    const int layer = AnimatorUtil::GetLayerIndex(animator, layerName);
-    if (layer < 0 || animator.StateIndex(stateName, layer) >= 0) return layer;
+int AnimatorUtil::GetStateNameHash(Animator& animator, int layerIndex, const std::string& stateName) {
+    if (animator.StateIndex(stateName, layerIndex) >= 0)
+        return int(std::hash<std::string>()(stateName) & std::numeric_limits<int>::max());
+    const std::string layerName = layerIndex == 0 ? BASE_LAYER : animator.layers.at(layerIndex - 1).name;
     Log::Error("No state " + stateName + " in " + layerName + " at " + ObjectUtil::GetPath(&animator));
     return -1;
 }
 
 void AnimatorUtil::Play(Animator& animator, const std::string& layerName, const std::string& stateName,
                         float startAt) {
-    const int layer = LayerWith(animator, layerName, stateName);
-    if (layer < 0) return;
+    const int layer = GetLayerIndex(animator, layerName);
+    if (layer < 0) return PlatformLog(LogLevel::Warning, animator.object.name + " has no layer " + layerName);
+    if (GetStateNameHash(animator, layer, stateName) < 0)
+        return PlatformLog(LogLevel::Warning, animator.object.name + " has no state " + stateName);
     animator.SetEnabled(true);
     animator.Play(stateName, layer, startAt);
 }
 
 void AnimatorUtil::CrossFade(Animator& animator, const std::string& layerName, const std::string& stateName,
                              float transitionDuration) {
-    const int layer = LayerWith(animator, layerName, stateName);
-    if (layer >= 0) animator.CrossFade(stateName, transitionDuration * animator.Current(layer).length, layer);
+    const int layer = GetLayerIndex(animator, layerName);
+    if (layer < 0 || GetStateNameHash(animator, layer, stateName) < 0) return;
+    animator.CrossFade(stateName, transitionDuration * animator.Current(layer).length, layer);
 }
 
 static bool Plays(Animator& animator, int layer, const std::string& stateName) {

@@ -12,6 +12,8 @@ struct AnimatorUtil {
 
     // -1 for none.
     static int GetLayerIndex(const Animator& animator, const std::string& layerName);
+    // The same for a name on every animator and in every run; -1 where the layer has no such state.
+    static int GetStateNameHash(Animator& animator, int layerIndex, const std::string& stateName);
 
     static void Play(Animator& animator, const std::string& layerName, const std::string& stateName,
                      float startAt = 0);
@@ -27,6 +29,9 @@ struct AnimatorUtil {
     static Routine PlayPreLastFrameCo(Ref<Animator> animator, std::string layerName, std::string stateName);
     static Routine WaitPreLastFrameCo(Ref<Animator> animator, std::string layerName, std::string stateName);
     static Routine WaitUntilStartedCo(Ref<Animator> animator, std::string layerName, std::string stateName);
+    static Routine WaitForStateCo(Ref<Animator> animator, std::string layerName, std::string name) {
+        return WaitUntilStartedCo(animator, std::move(layerName), std::move(name));
+    }
 };
 
 } // namespace Ostrevan::Shared::Utils

@@ -140,6 +140,8 @@ TEST(Utils, ListsAndEnumerations) {
     EXPECT_NE(list[0], list[1]);
     EXPECT_EQ(ListUtil::ToString(std::vector{1, 2}), "[ 1 2 ]");
     EXPECT_EQ(ListUtil::ToString(std::vector<int>{}), "[ ]");
+    EXPECT_EQ(ListUtil::ToString(std::vector<std::optional<int>>{1, {}, 3}), "[ 1  3 ]");
+    EXPECT_EQ(ListUtil::ToString(std::vector<const char*>{nullptr, "b"}), "[  b ]");
     EXPECT_THROW(ListUtil::GetRandomItem(std::vector<int>{}), std::out_of_range);
 
     EXPECT_EQ(EnumUtil::GetValues<Colour>(), (std::vector{Colour::Blue, Colour::Red}));

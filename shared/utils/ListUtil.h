@@ -32,16 +32,24 @@ struct ListUtil {
     template <class T> static bool EqualItems(const std::vector<T>& a, const std::vector<T>& b) {
         return a == b;
     }
-    // "[ 1 2 ]"
+    // "[ 1 2 ]". A pointer or an optional shows what it holds, or nothing.
     template <class T> static std::string ToString(const std::vector<T>& list) {
         std::ostringstream text;
         text << "[ ";
-        for (const T& item : list) text << item << ' ';
+        for (const T& item : list) Write(text, item) << ' ';
         text << ']';
         return text.str();
     }
 
 private:
+    template <class T> static std::ostream& Write(std::ostream& text, const T& item) {
+        if constexpr (std::is_same_v<T, const char*>)
+            return text << (item ? item : "");
+        else if constexpr (requires { *item; })
+            return item ? Write(text, *item) : text;
+        else
+            return text << item;
+    }
     static std::size_t RandomIndex(std::size_t size) {
         return std::size_t(TheWorld().random.Int(0, int(size)));
     }

@@ -26,7 +26,7 @@ void ObjectUtil::DeleteAllChildren(Object& object) {
 // ---- Fading ----
 
 void ObjectUtil::SetAlpha(Graphic* graphic, float alpha) {
-    if (graphic) graphic->color.a = alpha;
+    if (graphic) graphic->rendererAlpha = alpha;
 }
 void ObjectUtil::SetAlpha(SpriteRenderer* sprite, float alpha) {
     if (sprite) sprite->color.a = alpha;
@@ -42,28 +42,23 @@ void ObjectUtil::SetAlpha(Object& object, float alpha) {
     });
 }
 
+void ObjectUtil::CrossFadeAlpha(Graphic& graphic, float from, float to, float duration) {
+    SetAlpha(&graphic, from);
+    graphic.CrossFadeAlpha(to, duration);
+}
+
 // The last alpha is exactly `to`.
-template <class T>
-static Routine CrossFade(Ref<T> target, float from, float to, float duration, bool realTime) {
+static Routine CrossFade(Ref<Object> object, float from, float to, float duration) {
     const Clock& clock = TheWorld().clock;
-    const double start = realTime ? clock.unscaledNow : clock.now;
-    for (float part = 0; part < 1 && target;) {
-        const double passed = (realTime ? clock.unscaledNow : clock.now) - start;
-        part = duration > 0 ? std::min(float(passed / duration), 1.0f) : 1;
-        const float alpha = part < 1 ? from + part * (to - from) : to;
-        if constexpr (std::is_same_v<T, Object>)
-            ObjectUtil::SetAlpha(*target, alpha);
-        else
-            ObjectUtil::SetAlpha(target.Get(), alpha);
+    const double start = clock.unscaledNow;
+    for (float part = 0; part < 1 && object;) {
+        part = duration > 0 ? std::min(float((clock.unscaledNow - start) / duration), 1.0f) : 1;
+        ObjectUtil::SetAlpha(*object, part < 1 ? from + part * (to - from) : to);
         co_await NextFrame();
     }
 }
-
-void ObjectUtil::CrossFadeAlpha(Graphic& graphic, float from, float to, float duration) {
-    graphic.Run(CrossFade(Ref(&graphic), from, to, duration, false));
-}
 Routine ObjectUtil::CrossFadeAlphaCo(Object& object, float from, float to, float duration) {
-    return CrossFade(Ref(&object), from, to, duration, true);
+    return CrossFade(object, from, to, duration);
 }
 
 // ---- Effects and order ----

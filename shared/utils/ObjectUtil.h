@@ -33,12 +33,12 @@ struct ObjectUtil {
     // The object has no children any more when this returns.
     static void DeleteAllChildren(Object& object);
 
-    // None is passed over.
+    // None is passed over. A graphic keeps its colour: this is its `rendererAlpha`.
     static void SetAlpha(Graphic* graphic, float alpha);
     static void SetAlpha(SpriteRenderer* sprite, float alpha);
     // Fades a whole object: its group of interface elements, all sprites on it and below, and the particles.
     static void SetAlpha(Object& object, float alpha);
-    // In scaled time.
+    // In scaled time; the latest fade of a graphic wins.
     static void CrossFadeAlpha(Graphic& graphic, float from, float to, float duration);
     // In unscaled time; for the caller to run.
     static Routine CrossFadeAlphaCo(Object& object, float from, float to, float duration);

@@ -10,6 +10,7 @@
 #include "runtime/ui/Image.h"
 #include "shared/TestWorld.h"
 #include "shared/ads/AdsManager.h"
+#include "shared/utils/AnimatorUtil.h"
 #include "shared/utils/EventSystemUtil.h"
 
 #include <gtest/gtest.h>
@@ -52,6 +53,46 @@ TEST(ObjectUtil, FadesAWholeObject) {
     EXPECT_EQ(group.alpha, 0.2f);
 }
 
+TEST(ObjectUtil, FadesAGraphicApartFromItsColour) {
+    TestWorld world;
+    Image& veil = Object::Create("Veil").Add<Image>();
+    veil.color.a = 0.5f;
+    ObjectUtil::CrossFadeAlpha(veil, 1, 0, 2);
+    ObjectUtil::CrossFadeAlpha(veil, 0, 1, 1); // the later one wins, though the first would end after it
+    world.RunFor(0.5f);
+    EXPECT_NEAR(veil.rendererAlpha, 0.5f, 0.03f);
+    world.RunFor(2);
+    EXPECT_EQ(veil.rendererAlpha, 1);
+    EXPECT_EQ(veil.color.a, 0.5f);
+
+    veil.object.SetActive(false);
+    ObjectUtil::CrossFadeAlpha(veil, 1, 0.25f, 1);
+    EXPECT_EQ(veil.rendererAlpha, 0.25f);
+}
+
+TEST(AnimatorUtil, TellsWhatIsNotThere) {
+    TestWorld world;
+    Object& door = Object::Create("Door");
+    door.SetActive(false);
+    auto& animator = door.Add<Animator>();
+    animator.states = {{.name = "Shut"}, {.name = "Open"}};
+    door.SetActive(true);
+    EXPECT_NE(AnimatorUtil::GetStateNameHash(animator, 0, "Shut"), AnimatorUtil::GetStateNameHash(animator, 0, "Open"));
+    AnimatorUtil::Play(animator, "Hinge", "Open");
+    AnimatorUtil::Play(animator, AnimatorUtil::BASE_LAYER, "Ajar");
+    const auto lines = world.Lines();
+    for (const char* line : {"Error:Cannot find layer Hinge at Door", "Warning:Door has no layer Hinge",
+                             "Error:No state Ajar in Base Layer at Door", "Warning:Door has no state Ajar"})
+        EXPECT_EQ(Count(lines, line), 1) << line;
+
+    const RoutineHandle wait = animator.Run(AnimatorUtil::WaitForStateCo(animator, AnimatorUtil::BASE_LAYER, "Open"));
+    world.Frame();
+    EXPECT_TRUE(wait.IsRunning());
+    AnimatorUtil::Play(animator, AnimatorUtil::BASE_LAYER, "Open");
+    world.Frame();
+    EXPECT_FALSE(wait.IsRunning());
+}
+
 TEST(ObjectUtil, LiftsAPopupAboveOthers) {
     TestWorld world;
     Object& popup = Object::Create("Popup");
@@ -91,6 +132,8 @@ TEST(Interface, KnowsWhatIsUnderAFinger) {
     const Vec2 middle{540, 1170};
     EXPECT_TRUE(EventSystemUtil::IsOverUI("UI", middle));
     EXPECT_FALSE(EventSystemUtil::IsOverUI("UI", middle + Vec2(300, 0)));
+    EXPECT_FALSE(EventSystemUtil::IsOverUI("Item", middle));
+    canvas.SetLayer(LayerNamed("Item")); // what it stands on doesn't count
     EXPECT_FALSE(EventSystemUtil::IsOverUI("Item", middle));
 }
 

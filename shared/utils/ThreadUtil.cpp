@@ -7,7 +7,6 @@
 
 #include <deque>
 #include <pthread.h>
-#include <thread>
 
 namespace Ostrevan::Shared::Utils {
 namespace {
@@ -91,7 +90,8 @@ void ThreadUtil::RunOnMainThread(Callback<void()> action) {
     state->actions.push_back(std::move(action));
 }
 
-bool ThreadUtil::runningOnMainThread() { return state->mainThread.load() == std::this_thread::get_id(); }
+std::thread::id ThreadUtil::mainThread() { return state->mainThread; }
+bool ThreadUtil::runningOnMainThread() { return mainThread() == std::this_thread::get_id(); }
 
 void ThreadUtil::CallLater(float seconds, Callback<void()> action, Callback<void(RoutineHandle)> onStarted) {
     const auto start = [=] { onStarted(CallLater(host(), seconds, action)); };

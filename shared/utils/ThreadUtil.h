@@ -4,6 +4,8 @@
 #include "runtime/object/Component.h"
 #include "runtime/object/Routine.h"
 
+#include <thread>
+
 namespace Ostrevan::Shared::Utils {
 
 class ThreadUtil {
@@ -21,6 +23,7 @@ public:
     // main thread is known from the host's first frame on; until then everything waits. A failing action is
     // logged.
     static void RunOnMainThread(Callback<void()> action);
+    static std::thread::id mainThread();
     static bool runningOnMainThread();
 
     // After some seconds of unscaled time; 0 is at once. Safe from any thread.

@@ -86,7 +86,7 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     InitializeGame(playersCount);
     if (loaderAudioListener) loaderAudioListener->SetEnabled(false); // the game brings its own
     _game = loading.Result()->Copy();
-    container->SetActive(true);
+    Show(true);
     Log::Info(Format("Instantiating {0} took {1:0.000} s", id, ActiveSeconds() - since));
 
     gameStartedAt = ActiveSeconds();
@@ -106,6 +106,10 @@ bool DirirudiZozeRiri::BeginEnd() {
     return true;
 }
 
+void DirirudiZozeRiri::EndGame(bool triggerRateApp) {
+    if (BeginEnd()) Run(EndGameRoutine(Ending::Finished, triggerRateApp));
+}
+
 void DirirudiZozeRiri::Exit() {
     if (finished()) return Log::Info(_gameInfo.id + " already finished");
     if (BeginEnd()) Run(EndGameRoutine(Ending::Quit, false));
@@ -122,7 +126,7 @@ Routine DirirudiZozeRiri::EndGameRoutine(Ending ending, bool triggerRateApp) {
         Tracking::instance->TrackLevelFinished(id, playersCount(), DifficultyName(), playTime);
     co_await LoaderView::instance->FadeInCoverCo();
 
-    container->SetActive(false);
+    Show(false);
     if (_game) _game->Destroy();
     countdown->Stop();
     if (loaderAudioListener) loaderAudioListener->SetEnabled(true);
@@ -135,6 +139,11 @@ Routine DirirudiZozeRiri::EndGameRoutine(Ending ending, bool triggerRateApp) {
 }
 
 // ---- Before the game: countdown or roulette ----
+
+Player DirirudiZozeRiri::DrawStartingPlayer() {
+    playerStartSelection->ConfigurePlayers(playersCount(), playingTeamMatch());
+    return playerStartSelection->GetRandomPlayer();
+}
 
 void DirirudiZozeRiri::SwitchInteractionOffSoon() {
     // The views of the seats have introduced themselves by then.

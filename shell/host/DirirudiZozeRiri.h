@@ -38,6 +38,10 @@ public:
     // With a game that cannot be loaded it brings the menus back itself.
     Routine StartGameCo(Main::GameInfo gameInfo, int playersCount);
     void UpdateDifficulty(Difficulty difficulty) { SetDifficulty(difficulty); }
+    // The host's own interface.
+    void Show(bool visible) { container->SetActive(visible); }
+    // Ends the game as a finished one, without a victory screen.
+    void EndGame(bool triggerRateApp);
     // The game that runs or ran last, and its objects, none between games.
     const Main::GameInfo& gameInfo() const { return _gameInfo; }
     Ref<Object> game() const { return _game; }
@@ -65,6 +69,7 @@ private:
     enum class Ending { Finished, Quit };
     using Places = Scores::Table<int>;
 
+    Player DrawStartingPlayer() override;
     std::string DifficultyName() const;
     bool BeginEnd();
     void NotePlaces(const Places& places) const;

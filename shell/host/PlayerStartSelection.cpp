@@ -4,6 +4,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 #include "runtime/sound/SoundSource.h"
+#include "shared/utils/ListUtil.h"
 #include "shell/host/PlayerStartElement.h"
 
 namespace Ostrevan::Brisolas::Game {
@@ -26,6 +27,10 @@ void PlayerStartSelection::ConfigurePlayers(int playersCount, bool playingTeamMa
     if (playersCount > 3) _players.push_back(_yellowPlayerStart);
     _players.push_back(_bluePlayerStart);
     if (playersCount >= 3) _players.push_back(_greenPlayerStart);
+}
+
+Player PlayerStartSelection::GetRandomPlayer() const {
+    return Shared::Utils::ListUtil::GetRandomItem(_players)->GetPlayer();
 }
 
 void PlayerStartSelection::StartSelection(Callback<void(Player)> onPlayerSelected) {

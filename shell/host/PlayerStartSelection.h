@@ -29,6 +29,8 @@ public:
 
     // Who takes part.
     void ConfigurePlayers(int playersCount, bool playingTeamMatch);
+    // One of them, without the show.
+    Player GetRandomPlayer() const;
     void StartSelection(Callback<void(Player)> onPlayerSelected);
 
     void OnFrame() override;
