@@ -141,6 +141,8 @@ class BannerBids {
 public:
     virtual ~BannerBids() = default;
     virtual void Start(const std::string& appKey) = 0;
+    // The mediation that its bids go to.
+    virtual void SetAdNetwork(const std::string& network) = 0;
     // `answer` is the bid, or the error when not `ok`; both are handed on to the mediation.
     virtual void Request(const std::string& slot, int width, int height,
                          std::function<void(bool ok, const std::string& answer)> onAnswer) = 0;
@@ -150,6 +152,8 @@ public:
 class ConsentPlatform {
 public:
     enum class Status { Unknown, NotRequired, Required, Obtained };
+    // Its forms leave the answers in the app's preferences: one character a purpose, "1" for consented.
+    static constexpr const char* PURPOSE_CONSENTS_KEY = "IABTCF_PurposeConsents";
 
     virtual ~ConsentPlatform() = default;
     virtual void Update(bool underAge, OnDone onDone) = 0;
@@ -157,8 +161,6 @@ public:
     virtual void ShowPrivacyOptions(OnDone onClosed) = 0;
     virtual Status GetStatus() = 0;
     virtual bool MayRequestAds() = 0;
-    // "IABTCF_PurposeConsents": one character a purpose, "1" for consented; empty when nobody was asked.
-    virtual std::string PurposeConsents() = 0;
 };
 
 struct Notification {

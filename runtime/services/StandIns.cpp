@@ -25,6 +25,7 @@ constexpr std::pair<const char*, const char*> QUESTIONS[] = {
 
     {"adverts.start", "ok"},
     {"adverts.load", "fail no advert"}, // [AD UNIT], as all below
+    {"adverts.show", "ok"},             // a refusal throws; a display that fails is told later
     {"adverts.display", "ok"},
     {"adverts.revenue", "0"},
     {"adverts.reward", "yes"}, // or no: closed too early
@@ -40,7 +41,7 @@ constexpr std::pair<const char*, const char*> QUESTIONS[] = {
     {"consent.options", "ok"},
     {"consent.status", "not-required"}, // or unknown, required, obtained
     {"consent.ads", "yes"},
-    {"consent.purposes", ""}, // one 0 or 1 a purpose
+    {"consent.purposes", ""}, // what people choose in a form: one 0 or 1 a purpose
 
     {"notifications.channel", "ok"},
     {"notifications.permission", "yes"},
@@ -216,6 +217,7 @@ public:
     }
     void Show(AdFormat format, const std::string& adUnit) override {
         std::erase(ready_, std::pair(format, adUnit));
+        Text("adverts.show", adUnit);
         answers_.Ask("adverts.display", adUnit, [=, this](const Answer& answer) {
             if (!answer.ok) return Tell(AdEvent::Kind::DisplayFailed, format, adUnit, answer.text);
             if (sleep_) sleep_(true);
@@ -265,6 +267,7 @@ class StandInBids : public BannerBids, Asker {
 public:
     using Asker::Asker;
     void Start(const std::string&) override { Text("bids.start"); }
+    void SetAdNetwork(const std::string& network) override { Note("bids.network", network); }
     void Request(const std::string& slot, int, int,
                  std::function<void(bool, const std::string&)> onAnswer) override {
         answers_.Ask("bids.request", slot, [onAnswer](const Answer& a) { onAnswer(a.ok, a.text); });
@@ -273,10 +276,12 @@ public:
 
 class StandInConsent : public ConsentPlatform, Asker {
 public:
-    using Asker::Asker;
+    StandInConsent(Answers& answers, decltype(StandInHooks::remember) remember)
+        : Asker(answers),
+          remember_(std::move(remember)) {}
     void Update(bool, OnDone onDone) override { Ask("consent.update", {}, std::move(onDone)); }
-    void ShowFormIfRequired(OnDone onClosed) override { Ask("consent.form", {}, std::move(onClosed)); }
-    void ShowPrivacyOptions(OnDone onClosed) override { Ask("consent.options", {}, std::move(onClosed)); }
+    void ShowFormIfRequired(OnDone onClosed) override { ShowForm("consent.form", std::move(onClosed)); }
+    void ShowPrivacyOptions(OnDone onClosed) override { ShowForm("consent.options", std::move(onClosed)); }
     Status GetStatus() override {
         return Choice<Status>("consent.status", {{"unknown", Status::Unknown},
                                                  {"not-required", Status::NotRequired},
@@ -284,7 +289,15 @@ public:
                                                  {"obtained", Status::Obtained}});
     }
     bool MayRequestAds() override { return Yes("consent.ads"); }
-    std::string PurposeConsents() override { return Text("consent.purposes"); }
+
+private:
+    void ShowForm(const char* question, OnDone onClosed) {
+        const std::string purposes = Text("consent.purposes");
+        if (remember_ && !purposes.empty()) remember_(PURPOSE_CONSENTS_KEY, purposes);
+        Ask(question, {}, std::move(onClosed));
+    }
+
+    decltype(StandInHooks::remember) remember_;
 };
 
 class StandInNotifications : public NotificationCenter, Asker {
@@ -390,7 +403,7 @@ Services MakeStandIns(Answers& answers, StandInHooks hooks) {
         .crashReports = std::make_unique<StandInCrashReports>(answers),
         .adverts = std::make_unique<StandInMediation>(answers, std::move(hooks.sleep)),
         .bannerBids = std::make_unique<StandInBids>(answers),
-        .consent = std::make_unique<StandInConsent>(answers),
+        .consent = std::make_unique<StandInConsent>(answers, std::move(hooks.remember)),
         .notifications = std::make_unique<StandInNotifications>(answers),
         .hangWatcher = std::make_unique<StandInHangWatcher>(answers),
         .webPage = std::make_unique<PageOverlay>(),

@@ -11,6 +11,8 @@ struct StandInHooks {
     std::function<void(bool asleep)> sleep;
     // Opens an address outside the app. Without it addresses are only checked and noted.
     std::function<void(const std::string& address)> open;
+    // Writes into the app's preferences, as a consent form does.
+    std::function<void(const std::string& key, const std::string& text)> remember;
 };
 
 // `answers` must outlive the services.

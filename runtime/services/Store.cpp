@@ -7,7 +7,6 @@
 #include <charconv>
 #include <cstring>
 #include <fcntl.h>
-#include <fstream>
 #include <iterator>
 #include <optional>
 #include <unistd.h>
@@ -73,6 +72,20 @@ struct File {
     }
 };
 
+std::optional<std::string> ReadAll(const std::filesystem::path& path) {
+    const File file{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+    if (file.id < 0) return std::nullopt;
+    std::string all;
+    for (char block[4096];;) {
+        const ssize_t count = read(file.id, block, sizeof block);
+        if (count == 0) return all;
+        if (count > 0)
+            all.append(block, std::size_t(count));
+        else if (errno != EINTR)
+            return std::nullopt;
+    }
+}
+
 } // namespace
 
 Store::Store(std::filesystem::path file) : file_(std::move(file)), blocked_(!Claim()) { Load(); }
@@ -80,6 +93,8 @@ Store::Store(std::filesystem::path file) : file_(std::move(file)), blocked_(!Cla
 bool Store::Claim() {
     std::filesystem::path lock = file_;
     lock += ".lock";
+    std::error_code error; // without a folder there is no lock, and the first flush tells
+    std::filesystem::create_directories(file_.parent_path(), error);
     const std::shared_ptr<File> held(new File{open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)});
     claim_ = held;
     struct flock whole = {};
@@ -136,11 +151,11 @@ void Store::Load() {
     std::error_code error;
     if (!std::filesystem::exists(file_, error) && !error) return;
 
-    std::ifstream stream(file_, std::ios::binary);
-    const std::string all(std::istreambuf_iterator<char>(stream), {});
+    const std::optional<std::string> read = ReadAll(file_);
+    const std::string all = read.value_or("");
     const std::size_t end = all.rfind(CHECKSUM);
-    if (!stream || end == std::string::npos || all.substr(end) != ChecksumLine(all.substr(0, end))) {
-        blocked_ |= !SetAside(stream ? "is damaged" : "cannot be read");
+    if (end == std::string::npos || all.substr(end) != ChecksumLine(all.substr(0, end))) {
+        blocked_ |= !SetAside(read ? "is damaged" : "cannot be read");
         return;
     }
 
@@ -162,11 +177,11 @@ void Store::Load() {
 
 bool Store::SetAside(const std::string& reason) {
     std::filesystem::path aside;
-    for (int i = 1; aside.empty() || std::filesystem::exists(aside); ++i) {
+    std::error_code error;
+    for (int i = 1; aside.empty() || std::filesystem::exists(aside, error); ++i) {
         aside = file_;
         aside += ".damaged-" + Print(i);
     }
-    std::error_code error;
     std::filesystem::rename(file_, aside, error);
     const std::string fate = error ? "it stays as it is and nothing will be saved: " + error.message()
                                    : "it was set aside as " + aside.string();

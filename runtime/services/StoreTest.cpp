@@ -72,6 +72,16 @@ TEST_F(StoreTest, SetsDamagedFilesAside) {
     }
 }
 
+TEST_F(StoreTest, SetsAsideWhatCannotBeRead) {
+    std::filesystem::create_directories(file); // opens like a file, and fails at the first read
+    Store store(file);
+    ASSERT_EQ(problems.size(), 1u);
+    EXPECT_NE(problems[0].find("cannot be read; it was set aside"), std::string::npos);
+    store.SetInt("count", 1);
+    EXPECT_TRUE(store.Flush());
+    EXPECT_EQ(Store(file).GetInt("count"), 1);
+}
+
 TEST_F(StoreTest, TellsWhenItCannotSave) {
     std::ofstream(folder / "deeper") << "a file where the folder should be";
     Store store(file);
@@ -83,8 +93,7 @@ TEST_F(StoreTest, TellsWhenItCannotSave) {
 }
 
 TEST_F(StoreTest, BelongsToTheFirstProcess) {
-    std::filesystem::create_directory(file.parent_path());
-    Store store(file);
+    Store store(file); // on the first run, before there is a folder
     store.SetInt("count", 1);
     ASSERT_TRUE(store.Flush());
     const auto savesElsewhere = [&] {

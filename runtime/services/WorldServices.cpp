@@ -5,12 +5,16 @@
 PerWorld<WorldServices> services;
 
 WorldServices::WorldServices() {
-    static_cast<Services&>(*this) =
-        MakeStandIns(answers, {.sleep = [](bool asleep) { TheWorld().SetPaused(asleep); },
-                               .open =
-                                   [this](const std::string& address) {
-                                       if (opensLinks_) OpenOnThisComputer(address);
-                                   }});
+    StandInHooks hooks;
+    hooks.sleep = [](bool asleep) { TheWorld().SetPaused(asleep); };
+    hooks.open = [this](const std::string& address) {
+        if (opensLinks_) OpenOnThisComputer(address);
+    };
+    hooks.remember = [this](const std::string& key, const std::string& text) {
+        store.SetText(key, text);
+        store.Flush();
+    };
+    static_cast<Services&>(*this) = MakeStandIns(answers, std::move(hooks));
 }
 
 void WorldServices::ConnectToThisComputer() {

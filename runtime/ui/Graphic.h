@@ -10,7 +10,7 @@ class Painter;
 class Graphic : public Component {
 public:
     Color color;
-    bool touchable = true; // fingers land on it; otherwise they pass through
+    bool touchable = true;   // fingers land on it; otherwise they pass through
     float rendererAlpha = 1; // multiplies the colour's, so that a fade leaves the colour as it was designed
 
     // Fades `rendererAlpha` in scaled time, in place of a fade that still runs; at once where the object is

@@ -18,12 +18,6 @@ namespace Ostrevan::Shared::Ads {
 
 using Utils::ThreadUtil;
 
-namespace {
-// Real time between the freeze and the advert, and between its end and the game's return.
-constexpr float PRE_AD_DELAY = 0.1f, POST_AD_DELAY = 0.1f;
-constexpr double REQUIRED_NO_ANR_TIMESPAN = 24 * 3600;
-} // namespace
-
 // ---- Freezing the game ----
 
 class AdsManager::Freeze {
@@ -62,13 +56,16 @@ struct AdsManager::Request {
     bool isAnswered = false;
 
     void Answer(bool success, const std::string& info) {
-        if (std::exchange(isAnswered, true)) return;
-        LogFailure([&] { callback(success, info); });
+        if (!std::exchange(isAnswered, true)) FireCallback(callback, success, info);
     }
 };
 
 AdsManager::AdsManager() = default;
 AdsManager::~AdsManager() = default;
+
+void AdsManager::FireCallback(const ShowCallback& callback, bool success, const std::string& message) {
+    LogFailure([&] { callback(success, message); });
+}
 
 void AdsManager::Show(IFullScreenAd& ad, const std::string& placement, ShowCallback callback,
                       Callback<void(bool)> onFinished) {
@@ -198,8 +195,7 @@ bool AdsManager::IsInterstitialReady(const std::string& placement) const {
 }
 
 void AdsManager::ShowInterstitial(const std::string& placement, ShowCallback callback) {
-    if (!IsInterstitialReady(placement))
-        return Request{std::move(callback)}.Answer(false, "Interstital not available");
+    if (!IsInterstitialReady(placement)) return FireCallback(callback, false, "Interstital not available");
     Log::Info("AdsManager: Showing interstitial");
     Show(*interstitial, placement, std::move(callback),
          [](bool) { Log::Info("AdsManager: Interstitial finished"); });
@@ -222,13 +218,13 @@ void AdsManager::ShowRewardedAd(const std::string& placement, ShowCallback callb
             Log::Info(std::string("AdsManager: Rewarded ad finished: ") + (success ? "True" : "False"));
         });
     } else if (fallbackPlacement_.empty()) {
-        Request{std::move(callback)}.Answer(false, "Rewarded Ad not available");
+        FireCallback(callback, false, "Rewarded Ad not available");
     } else if (IsInterstitialReady(fallbackPlacement_)) {
         Log::Info("AdsManager: Triggering rewarded ad interstitial fallcack");
         ShowInterstitial(fallbackPlacement_, std::move(callback));
         Trackings::SharedTracking::instance->TrackAdShowingRewardedAdInterstitialFallback(placement);
     } else {
-        Request{std::move(callback)}.Answer(false, "Neither Rewarded Ad nor Interstitial Fallback available");
+        FireCallback(callback, false, "Neither Rewarded Ad nor Interstitial Fallback available");
     }
 }
 

@@ -19,6 +19,10 @@ public:
 
     static inline PerWorld<AdsManager> instance;
 
+    // Real time between the freeze and the advert, and between its end and the game's return.
+    static constexpr float PRE_AD_DELAY = 0.1f, POST_AD_DELAY = 0.1f;
+    static constexpr double REQUIRED_NO_ANR_TIMESPAN = 24 * 3600;
+
     AdsManager();
     ~AdsManager();
 
@@ -65,6 +69,8 @@ public:
     void SetRewardedAdInterstitialFallbackPlacement(const std::string& placement) {
         fallbackPlacement_ = placement;
     }
+    // A callback that fails is logged.
+    static void FireCallback(const ShowCallback& callback, bool success, const std::string& message);
 
     // ---- For the popup that tells which adverts were shown last ----
     void NotifyAdShow(const std::string& adType, const std::string& adInfo) {

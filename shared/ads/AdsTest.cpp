@@ -190,6 +190,19 @@ TEST(Applovin, LoadsAndShowsAnInterstitial) {
     EXPECT_EQ(Count(world.Told(), "analytics.event ad_impression"), 1);
 }
 
+TEST(Applovin, LoadsOnAfterAShowThatThrew) {
+    Mediation world({"adverts.load[unit-i] ok", "adverts.show once fail broken"});
+    std::string answers;
+    for (int round = 0; round < 2; ++round) {
+        world.RunFor(20);
+        world.ads.ShowInterstitial(
+            "GameFinished", [&](bool success, const std::string&) { answers += success ? "yes " : "no "; });
+    }
+    world.RunFor(1);
+    EXPECT_EQ(answers, "no yes ");
+    EXPECT_EQ(Count(world.Lines(), "Error:"), 0);
+}
+
 TEST(Applovin, ARewardHasToBeEarned) {
     for (const auto& [script, success] : {std::pair{"adverts.reward yes", true},
                                           {"adverts.reward no", false},
@@ -285,7 +298,9 @@ TEST(ApplovinBanner, TellsItsHeight) {
     AdsManager& ads = world.ads;
     ads.AddBannerHeightListener("InGame", {&strip, &Strip::OnHeight}); // too early: forgotten
     world.RunFor(4);
-    EXPECT_EQ(Count(world.Told(), "adverts.banner-extra unit-b amazon_ad_response=bid"), 1);
+    const std::string told = world.Told();
+    EXPECT_EQ(Count(told, "bids.network applovin"), 1);
+    EXPECT_EQ(Count(told, "adverts.banner-extra unit-b amazon_ad_response=bid"), 1);
     EXPECT_FALSE(ads.ReadyToShowBanner("Empty"));
     ASSERT_TRUE(ads.ReadyToShowBanner("InGame"));
     ads.AddBannerHeightListener("InGame", {&strip, &Strip::OnHeight});
@@ -330,7 +345,7 @@ TEST(Consent, ReadsPurposes) {
     const auto has = [](std::vector<P> purposes) { return Admob::IABTCFUtil::hasConsentsOrNotSet(purposes); };
     TestWorld world;
     EXPECT_TRUE(has({P::SELECT_BASIC_ADS}));
-    services->answers.Tell("consent.purposes 1110");
+    services->store.SetText("IABTCF_PurposeConsents", "1110");
     EXPECT_TRUE(has({P::SELECT_BASIC_ADS, P::CREATE_PERSONALIZED_ADS_PROFILE}));
     EXPECT_FALSE(has({P::SELECT_BASIC_ADS, P::SELECT_PERSONALIZED_ADS}));
     EXPECT_FALSE(has({P::DEVELOP_AND_IMPROVE_PRODUCTS}));

@@ -51,7 +51,7 @@ void FirebaseWrapper::Initialize(Callback<void(bool)> callback) {
         if (state == State::Ready || state == State::Failed) return callback(state == State::Ready);
         onReady_ += callback;
         if (state != State::Blank || !stateMachine_.Transition(State::Blank, State::Checking)) return;
-        initializeCount_ = GetPrefInt("initializeCount") + 1;
+        initializeCount_ = OneMore(GetPrefInt("initializeCount"));
         SetPrefInt("initializeCount", initializeCount_);
         Save();
         CheckDependencies(true);

@@ -36,6 +36,10 @@ public:
     // Opens the funnel. First thing in the app, so that nothing is missed; what comes before the services are
     // ready waits for them.
     void EarlyInitializeLog();
+    // Its three inlets: Info lines, warnings and errors with their stack, and exceptions.
+    void LogMessage(Log::Type type, const std::string& message);
+    void HandlePlatformLog(LogLevel level, const std::string& condition, const std::string& stackTrace);
+    void LogException(const std::exception_ptr& exception);
 
     // Logs how a task in the background ended. A promise that was given up counts as cancelled.
     static void LogTaskResult(const std::shared_future<std::string>& task, const std::string& message);
@@ -58,9 +62,6 @@ private:
     void HandleStatus(bool firstCheck, const std::string& status);
     void TriggerReady(bool success, const std::string& trackingKey);
 
-    void LogMessage(Log::Type type, const std::string& message);
-    void HandlePlatformLog(LogLevel level, const std::string& condition, const std::string& stackTrace);
-    void LogException(const std::exception_ptr& exception);
     void Funnel(Log::Type type, std::string message, bool isOutOfTouches);
     void Queue(MessageQueueItem item);
 

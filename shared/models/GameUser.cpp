@@ -14,7 +14,7 @@ GameUser& GameUser::FindOrInitialize(const std::string& gameId) {
 }
 
 void GameUser::IncreaseLevelNumber() {
-    ++levelNumber;
+    levelNumber = OneMore(levelNumber);
     Save();
 }
 

@@ -4,10 +4,14 @@
 #include "runtime/base/DateTime.h"
 
 #include <cstdint>
+#include <limits>
 #include <optional>
 #include <string>
 
 namespace Ostrevan::Shared::Models {
+
+// A stored counter may hold anything; at the largest number it stays.
+inline int OneMore(int counter) { return counter < std::numeric_limits<int>::max() ? counter + 1 : counter; }
 
 // A field's key is the storage name, the storage id if there is one, and the field's fixed name, joined by
 // points: "GameUser.Chess.levelNumber".

@@ -187,8 +187,9 @@ TEST(RemoteConfig, LivesWithoutItsServer) {
 }
 
 TEST(RemoteConfig, KnowsExpiredVersions) {
-    const std::tuple<const char*, bool, int> cases[] = {
-        {"1.1.9", true, 0}, {"1.2.0", false, 1}, {"1.3.5", true, 0}, {"1.3.5.0", false, 1}, {"1.1", true, 0}};
+    const std::tuple<const char*, bool, int> cases[] = {{"1.1.9", true, 0}, {"1.2.0", false, 1},
+                                                        {"1.3.5", true, 0}, {"1.3.5.0", false, 1},
+                                                        {"1.1", true, 0},   {"beta", false, 0}};
     for (const auto& [version, expired, errors] : cases) {
         Remote remote;
         services->answers.Tell(std::string("app.version ") + version);
@@ -196,6 +197,17 @@ TEST(RemoteConfig, KnowsExpiredVersions) {
         EXPECT_EQ(remote.config.isAppVersionExpired(), expired) << version;
         EXPECT_EQ(Count(remote.world.Lines(), "Error:Invalid version in expiredVersions: bad"), errors)
             << version;
+    }
+
+    const std::string spaces(40000, ' ');
+    const std::pair<std::string, bool> items[] = {
+        {spaces, false},    {spaces + "<" + spaces + "2.0.0" + spaces, true},
+        {"<2.0", false},    {"<2.0.0.0", false},
+        {"<=2.0.0", false}, {",1.0.0", true}};
+    for (const auto& [item, expired] : items) {
+        Remote remote;
+        remote.config.expiredVersions = item;
+        EXPECT_EQ(remote.config.isAppVersionExpired(), expired) << item.substr(0, 20);
     }
 }
 

@@ -7,13 +7,13 @@ namespace Ostrevan::Shared::Models {
 bool RateApp::Trigger() {
     if (rated || disliked) return false;
     if (maxRateCount() > 0 && askedCount >= maxRateCount()) return false;
-    ++triggersCount;
+    triggersCount = OneMore(triggersCount);
     const auto* tracking = *Trackings::SessionTracking::instance;
     const int session = tracking ? tracking->sessionsCount() : 0;
-    triggersInSessionCount = session == lastTriggerInSession ? triggersInSessionCount + 1 : 1;
+    triggersInSessionCount = session == lastTriggerInSession ? OneMore(triggersInSessionCount) : 1;
     lastTriggerInSession = session;
     const bool ask = ShouldAskNow();
-    if (ask) ++askedCount;
+    if (ask) askedCount = OneMore(askedCount);
     Save();
     return ask;
 }

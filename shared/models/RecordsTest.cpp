@@ -18,6 +18,7 @@ TEST(TemporalHighscores, KeepsABestForEachDay) {
     Utils::CultureInfoUtil::ApplyLanguage("de");
     TemporalHighscores& scores = TemporalHighscores::FindOrInitialize("Chess");
     EXPECT_EQ(&scores, &TemporalHighscores::FindOrInitialize("Chess", 0));
+    EXPECT_EQ(TemporalHighscores::GetStorageId(scores.gameId, scores.level), "Chess.0");
     scores.TrackScore(5.5);
     world.Frame(2 * DAY);
     scores.TrackScore(8);

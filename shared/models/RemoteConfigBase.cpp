@@ -12,7 +12,6 @@
 #include "shared/utils/ThreadUtil.h"
 
 #include <nlohmann/json.hpp>
-#include <regex>
 
 namespace Ostrevan::Shared::Models {
 
@@ -198,20 +197,32 @@ void RemoteConfigBase::SetUserProperty(const std::string& key, const std::string
     services->analytics->SetUserProperty(key, value);
 }
 
+// "<1.2.0", "=1.3.5" or "1.4.0", with any white space around the two parts. None for anything else.
+static std::optional<bool> Names(std::string_view item, const Version& app) {
+    item = Trim(item);
+    const bool isBound = item.starts_with('<');
+    if (isBound || item.starts_with('=')) item = Trim(item.substr(1));
+    const std::optional<Version> version = Version::From(item);
+    if (!version || std::ranges::count(item, '.') != 2) return std::nullopt;
+    return isBound ? app < *version : app == *version;
+}
+
 bool RemoteConfigBase::isAppVersionExpired() const {
     if (expiredVersions.empty()) return false;
-    const Version app = Version::From(services->device->AppVersion()).value_or(Version());
-    static const std::regex ITEM(R"(^\s*([=<])?\s*(\d+\.\d+\.\d+)\s*$)");
+    const std::string appVersion = services->device->AppVersion();
+    const std::optional<Version> app = Version::From(appVersion);
+    if (!app) {
+        Log::Error("Cannot parse version: " + appVersion);
+        return false;
+    }
     for (size_t from = 0; from <= expiredVersions.size();) {
         const size_t comma = std::min(expiredVersions.find(',', from), expiredVersions.size());
         const std::string item = expiredVersions.substr(from, comma - from);
         from = comma + 1;
-        std::smatch match;
-        const bool matches = std::regex_match(item, match, ITEM);
-        const auto version = matches ? Version::From(match[2].str()) : std::nullopt;
-        if (!version)
+        const std::optional<bool> isNamed = Names(item, *app);
+        if (!isNamed)
             Log::Error("Invalid version in expiredVersions: " + item);
-        else if (match[1] == "<" ? app < *version : app == *version)
+        else if (*isNamed)
             return true;
     }
     return false;

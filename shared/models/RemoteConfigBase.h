@@ -57,7 +57,8 @@ public:
     // Reports how long the values took, if they come within a minute.
     Routine TrackInitializationDelay();
 
-    // Whether `expiredVersions` names this version: "<1.2.0, =1.3.5, 1.4.0".
+    // Whether `expiredVersions` names this version: "<1.2.0, =1.3.5, 1.4.0". One that can't be read is not
+    // expired.
     bool isAppVersionExpired() const;
     // For analytics; sent once as long as the value stays the same.
     void SetUserProperty(const std::string& key, const std::string& value);

@@ -11,14 +11,20 @@ namespace Ostrevan::Shared::Models {
 static constexpr int DAYS = 30;
 static PerWorld<std::map<std::string, std::unique_ptr<TemporalHighscores>>> records;
 
+std::string TemporalHighscores::GetStorageId(const std::string& gameId, int level) {
+    return gameId + "." + std::to_string(level);
+}
+
 TemporalHighscores& TemporalHighscores::FindOrInitialize(const std::string& gameId, int level) {
-    auto& record = (*records)[gameId + "." + std::to_string(level)];
+    auto& record = (*records)[GetStorageId(gameId, level)];
     if (!record) record = std::make_unique<TemporalHighscores>(gameId, level);
     return *record;
 }
 
 TemporalHighscores::TemporalHighscores(const std::string& gameId, int level)
-    : ModelBase(gameId + "." + std::to_string(level)) {
+    : ModelBase(GetStorageId(gameId, level)),
+      gameId(gameId),
+      level(level) {
     TemporalHighscores::Load();
 }
 

@@ -12,7 +12,12 @@ public:
     // One record a game and level; games without levels take 0.
     static TemporalHighscores& FindOrInitialize(const std::string& gameId, int level = 0);
 
+    static std::string GetStorageId(const std::string& gameId, int level); // "Chess.0"
+
     TemporalHighscores(const std::string& gameId, int level);
+
+    const std::string gameId;
+    const int level;
 
     void TrackScore(double score);
 

@@ -23,58 +23,45 @@ std::optional<NotificationDescriptor> NotificationDescriptor::FromJsonString(con
                                   json["key"]};
 }
 
-namespace {
-class AndroidLocalNotificationsService : public ILocalNotificationsService {
-public:
-    static constexpr const char* CHANNEL_ID = "PlayReminder";
+// ---- The device's ----
 
-    AndroidLocalNotificationsService() {
-        constexpr int DEFAULT_IMPORTANCE = 3;
-        services->notifications->AddChannel(CHANNEL_ID, "Play Reminder",
-                                            "Reminds you to play the game again.", DEFAULT_IMPORTANCE);
-    }
-    bool permissionGranted() const override { return permissionGranted_; }
-    void AskForPermission() override { permissionGranted_ = services->notifications->AskPermission(); }
-    void CreateNotification(const NotificationDescriptor& descriptor, const std::string& title,
-                            const std::string& text, int delaySeconds) override {
-        Notification notification;
-        notification.channel = CHANNEL_ID;
-        notification.title = title;
-        notification.text = text;
-        notification.smallIcon = "notification_icon_small";
-        notification.largeIcon = "notification_icon_large";
-        notification.accent = Color::Hex(0x00C4ED);
-        notification.delay = delaySeconds;
-        notification.data = descriptor.ToJsonString(true);
-        services->notifications->Schedule(notification);
-    }
-    std::optional<NotificationDescriptor> GetNotificationDescriptorOnEnterGame() override {
-        const auto data = services->notifications->OpenedBy();
-        return data ? NotificationDescriptor::FromJsonString(*data) : std::nullopt;
-    }
-    void ClearAllNotifications() override { services->notifications->ClearShown(); }
-    void CancelAllNotifications() override { services->notifications->CancelScheduled(); }
+AndroidLocalNotificationsService::AndroidLocalNotificationsService() {
+    constexpr int DEFAULT_IMPORTANCE = 3;
+    services->notifications->AddChannel(CHANNEL_ID, "Play Reminder", "Reminds you to play the game again.",
+                                        DEFAULT_IMPORTANCE);
+}
 
-private:
-    bool permissionGranted_ = false;
-};
+void AndroidLocalNotificationsService::AskForPermission() {
+    permissionGranted_ = services->notifications->AskPermission();
+}
 
-class DummyLocalNotificationsService : public ILocalNotificationsService {
-public:
-    bool permissionGranted() const override { return permissionGranted_; }
-    void AskForPermission() override { permissionGranted_ = true; }
-    void CreateNotification(const NotificationDescriptor&, const std::string&, const std::string&,
-                            int) override {}
-    std::optional<NotificationDescriptor> GetNotificationDescriptorOnEnterGame() override {
-        return std::nullopt;
-    }
-    void ClearAllNotifications() override {}
-    void CancelAllNotifications() override {}
+void AndroidLocalNotificationsService::CreateNotification(const NotificationDescriptor& descriptor,
+                                                          const std::string& title, const std::string& text,
+                                                          int delaySeconds) {
+    Notification notification;
+    notification.channel = CHANNEL_ID;
+    notification.title = title;
+    notification.text = text;
+    notification.smallIcon = SMALL_ICON;
+    notification.largeIcon = LARGE_ICON;
+    notification.accent = Color::Hex(0x00C4ED);
+    notification.delay = delaySeconds;
+    notification.data = descriptor.ToJsonString(true);
+    services->notifications->Schedule(notification);
+}
 
-private:
-    bool permissionGranted_ = false;
-};
-} // namespace
+std::optional<NotificationDescriptor>
+AndroidLocalNotificationsService::GetNotificationDescriptorOnEnterGame() {
+    const auto data = services->notifications->OpenedBy();
+    return data ? NotificationDescriptor::FromJsonString(*data) : std::nullopt;
+}
+
+void AndroidLocalNotificationsService::ClearAllNotifications() { services->notifications->ClearShown(); }
+void AndroidLocalNotificationsService::CancelAllNotifications() {
+    services->notifications->CancelScheduled();
+}
+
+// ---- Whichever there is ----
 
 LocalNotificationsManager::LocalNotificationsManager() {
     if (!LogFailure([&] { service_ = std::make_unique<AndroidLocalNotificationsService>(); }))

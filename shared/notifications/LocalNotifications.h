@@ -32,6 +32,45 @@ public:
     virtual void CancelAllNotifications() = 0; // those to come
 };
 
+class AndroidLocalNotificationsService : public ILocalNotificationsService {
+public:
+    static constexpr const char* CHANNEL_ID = "PlayReminder";
+    // The app brings both pictures (shell/art).
+    static constexpr const char* SMALL_ICON = "notification_icon_small";
+    static constexpr const char* LARGE_ICON = "notification_icon_large";
+
+    // Throws where the device has no notifications.
+    AndroidLocalNotificationsService();
+
+    bool permissionGranted() const override { return permissionGranted_; }
+    void AskForPermission() override;
+    void CreateNotification(const NotificationDescriptor& descriptor, const std::string& title,
+                            const std::string& text, int delaySeconds) override;
+    std::optional<NotificationDescriptor> GetNotificationDescriptorOnEnterGame() override;
+    void ClearAllNotifications() override;
+    void CancelAllNotifications() override;
+
+private:
+    bool permissionGranted_ = false;
+};
+
+class DummyLocalNotificationsService : public ILocalNotificationsService {
+public:
+    bool permissionGranted() const override { return permissionGranted_; }
+    void AskForPermission() override { permissionGranted_ = true; }
+    void CreateNotification(const NotificationDescriptor&, const std::string&, const std::string&,
+                            int) override {}
+    std::optional<NotificationDescriptor> GetNotificationDescriptorOnEnterGame() override {
+        return std::nullopt;
+    }
+    void ClearAllNotifications() override {}
+    void CancelAllNotifications() override {}
+    void CancelNotification(int /*id*/) {}
+
+private:
+    bool permissionGranted_ = false;
+};
+
 class LocalNotificationsManager {
 public:
     static inline PerWorld<LocalNotificationsManager> instance;

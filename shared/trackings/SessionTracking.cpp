@@ -8,6 +8,7 @@
 
 namespace Ostrevan::Shared::Trackings {
 
+using Models::OneMore;
 using Utils::UtcNow;
 
 // Who closes the app leaves it as by going to the background; without this every run would look like a crash.
@@ -60,11 +61,11 @@ void SessionTracking::OnApplicationPause(bool pause) {
 }
 
 void SessionTracking::StartSession() {
-    ++sessionsCount_;
+    sessionsCount_ = OneMore(sessionsCount_);
     daysSinceLastSession_ = Utils::LocalNow().DaysSince(Utils::ToLocal(sessionStartedAt_));
     if (daysSinceLastSession_ > 0) {
-        ++totalDaysActive_;
-        activeDaysInARow_ = daysSinceLastSession_ == 1 ? activeDaysInARow_ + 1 : 1;
+        totalDaysActive_ = OneMore(totalDaysActive_);
+        activeDaysInARow_ = daysSinceLastSession_ == 1 ? OneMore(activeDaysInARow_) : 1;
     }
     sessionStartedAt_ = UtcNow();
     SharedTracking::instance->TrackStartSession();

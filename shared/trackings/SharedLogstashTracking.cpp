@@ -93,23 +93,22 @@ TrackingFields SharedLogstashTracking::GetFields(const std::string& action) {
 
 void SharedLogstashTracking::Track(TrackingFields fields) {
     ThreadUtil::RunOnMainThread([this, fields = std::move(fields)]() mutable {
-        // A failure in here is logged, and errors in the log become events: without the flag the next event
-        // would fail in the same way, for ever.
-        const bool outermost = !std::exchange(isBuilding_, true);
-        LogFailure([&] {
-            PopulateFields(fields);
-            if (sender_) sender_->Send(targetUrl_, fields.ToJson());
-        });
-        if (outermost) isBuilding_ = false;
+        PopulateFields(fields);
+        if (sender_) sender_->Send(targetUrl_, fields.ToJson());
     });
 }
 
 void SharedLogstashTracking::HandlePlatformLog(LogLevel level, const std::string& condition,
                                                const std::string& stackTrace) {
     if (level < LogLevel::Error) return;
-    if (ThreadUtil::runningOnMainThread() && isBuilding_) return;
     TrackingFields fields = GetFields(std::string(NameOf(level)));
-    Track(fields.Set("stack", condition + "\n" + stackTrace));
+    fields.Set("stack", condition + "\n" + stackTrace);
+    ThreadUtil::RunOnMainThread([this, fields = std::move(fields)] {
+        // If this event fails, that is logged too, and would become the next one to fail, for ever.
+        if (std::exchange(isTrackingLog_, true)) return;
+        Track(fields);
+        isTrackingLog_ = false;
+    });
 }
 
 void SharedLogstashTracking::PopulateFields(TrackingFields& fields) {

@@ -23,6 +23,8 @@ public:
 
     bool trackIfSandboxBroken() const override { return false; }
     void Initialize() override;
+    // Errors and exceptions become events. Safe from any thread.
+    void HandlePlatformLog(LogLevel level, const std::string& condition, const std::string& stackTrace);
 
 protected:
     static TrackingFields GetFields(const std::string& action);
@@ -32,11 +34,9 @@ protected:
     virtual void PopulateFields(TrackingFields& fields);
 
 private:
-    void HandlePlatformLog(LogLevel level, const std::string& condition, const std::string& stackTrace);
-
     const std::string targetUrl_;
     Ref<Sender> sender_;
-    bool isBuilding_ = false;
+    bool isTrackingLog_ = false;
 };
 
 // The same for a text in every run and on every device.

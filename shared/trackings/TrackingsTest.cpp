@@ -113,6 +113,18 @@ TEST(SessionTracking, CountsCalendarDaysOfTheDevice) {
     }
 }
 
+TEST(SessionTracking, CountersStopAtTheLargestNumber) {
+    constexpr int most = std::numeric_limits<int>::max();
+    Life life;
+    services->store.SetText("SessionTracking.sessionStartedAt", "2024-03-04 12:00:00Z"); // yesterday
+    for (const std::string counter : {"sessionsCount", "totalDaysActive", "activeDaysInARow"})
+        services->store.SetInt("SessionTracking." + counter, most);
+    life.session.Initialize();
+    EXPECT_EQ(life.session.sessionsCount(), most);
+    EXPECT_EQ(life.session.totalDaysActive(), most);
+    EXPECT_EQ(life.session.activeDaysInARow(), most);
+}
+
 TEST(SessionTracking, ClosingTheAppIsAPauseAndACrashIsNot) {
     const auto folder = std::filesystem::temp_directory_path() / ("sessions" + std::to_string(getpid()));
     const auto run = [&](DateTime now, bool crash) {
@@ -188,6 +200,21 @@ TEST(Metrics, DropTheOldestThatWait) {
     EXPECT_EQ(Count(sent, "rating"), 12);
     for (const auto& [stars, count] : {std::pair{0, 1}, {1, 0}, {4, 0}, {5, 1}, {15, 1}})
         EXPECT_EQ(Count(sent, "\"stars\":" + std::to_string(stars) + "}"), count) << stars;
+}
+
+TEST(Metrics, AnEventThatFailsIsToldAsAnException) {
+    struct Failing : Metrics {
+        bool hasFailed = false;
+        void PopulateFields(TrackingFields&) override {
+            if (!std::exchange(hasFailed, true)) throw std::runtime_error("no fields");
+        }
+    };
+    TestWorld world;
+    SharedTracking::Initialize({MakeTracking<Failing>});
+    SharedTracking::instance->TrackShare();
+    const std::string sent = Sent(world);
+    EXPECT_EQ(Count(sent, "\"action\""), 1);
+    EXPECT_EQ(Count(sent, R"("action":"Exception","env":"live","os":"Android","stack":"no fields\n)"), 1);
 }
 
 TEST(Metrics, ErrorsBecomeEventsAndTheirOwnFailuresDoNot) {

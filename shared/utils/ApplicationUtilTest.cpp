@@ -125,6 +125,11 @@ TEST(OstrevanApp, IsFoundByEachId) {
     EXPECT_EQ(OstrevanApp::Find("Three"), nullptr);
     EXPECT_THROW(OstrevanApp::AddApp({{"Two", "2", "", ""}}), std::invalid_argument);
     EXPECT_EQ(OstrevanApp::FindAll().size(), 2u);
+    EXPECT_EQ(OstrevanApp::FindByAppStoreId(""), nullptr);
+
+    const OstrevanApp* one = OstrevanApp::Find("One");
+    for (int i = 0; i < 100; ++i) OstrevanApp::AddApp({{std::to_string(i), "", "", ""}});
+    EXPECT_EQ(OstrevanApp::Find("One"), one);
 }
 
 enum class Colour { Red = 5, Blue = 2 };

@@ -77,7 +77,8 @@ TEST(AnimatorUtil, TellsWhatIsNotThere) {
     auto& animator = door.Add<Animator>();
     animator.states = {{.name = "Shut"}, {.name = "Open"}};
     door.SetActive(true);
-    EXPECT_NE(AnimatorUtil::GetStateNameHash(animator, 0, "Shut"), AnimatorUtil::GetStateNameHash(animator, 0, "Open"));
+    EXPECT_NE(AnimatorUtil::GetStateNameHash(animator, 0, "Shut"),
+              AnimatorUtil::GetStateNameHash(animator, 0, "Open"));
     AnimatorUtil::Play(animator, "Hinge", "Open");
     AnimatorUtil::Play(animator, AnimatorUtil::BASE_LAYER, "Ajar");
     const auto lines = world.Lines();
@@ -85,7 +86,8 @@ TEST(AnimatorUtil, TellsWhatIsNotThere) {
                              "Error:No state Ajar in Base Layer at Door", "Warning:Door has no state Ajar"})
         EXPECT_EQ(Count(lines, line), 1) << line;
 
-    const RoutineHandle wait = animator.Run(AnimatorUtil::WaitForStateCo(animator, AnimatorUtil::BASE_LAYER, "Open"));
+    const RoutineHandle wait =
+        animator.Run(AnimatorUtil::WaitForStateCo(animator, AnimatorUtil::BASE_LAYER, "Open"));
     world.Frame();
     EXPECT_TRUE(wait.IsRunning());
     AnimatorUtil::Play(animator, AnimatorUtil::BASE_LAYER, "Open");

@@ -1,6 +1,7 @@
 #include "shared/ads/applovin/ApplovinAmazon.h"
 
 #include "runtime/services/WorldServices.h"
+#include "shared/ads/applovin/ApplovinWrapper.h"
 #include "shared/log/Log.h"
 
 namespace Ostrevan::Shared::Ads::Applovin {
@@ -32,6 +33,7 @@ void ApplovinAmazonWrapper::Initialize() {
     if (appId->empty()) throw std::logic_error("appId is not configured!");
     LogFailure([] {
         services->bannerBids->Start(*appId);
+        services->bannerBids->SetAdNetwork(ApplovinWrapper::TRACKING_NETWORK);
         Log::Info("ApplovinAmazonWrapper initialized");
     });
 }

@@ -85,8 +85,8 @@ void ApplovinBanner::Create(const std::string& placement, const std::string& adU
     adHoldersByPlacement_[placement] = std::make_unique<AdHolder>(adUnit);
     AdMediation& adverts = *services->adverts;
     adverts.CreateBanner(adUnit);
-    adverts.SetBannerBackground(adUnit, Color(0, 0, 0, 0));
-    adverts.SetBannerWidth(adUnit, adverts.IsTablet() ? 728 : 320);
+    adverts.SetBannerBackground(adUnit, backgroundColor);
+    if (fixedAdaptiveBannerWidth) adverts.SetBannerWidth(adUnit, adverts.IsTablet() ? 728 : 320);
 }
 
 // ---- Showing them ----
@@ -133,9 +133,9 @@ float ApplovinBanner::GetHeight(const std::string& placement) const {
 // ---- Counting what they earn ----
 
 void ApplovinBanner::HandleRevenue(const AdEvent& event) {
-    AdHolder* holder = Find(adUnitsByPlacement->PlacementOf(event.adUnit));
+    AdHolder* holder = Find(GetPlacement(event.adUnit));
     if (!holder) return;
-    ++holder->impressions;
+    holder->impressions = Models::OneMore(holder->impressions);
     if (event.info)
         holder->revenue += event.info->revenue;
     else

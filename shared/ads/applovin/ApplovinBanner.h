@@ -3,6 +3,7 @@
 #pragma once
 
 #include "runtime/base/Multicast.h"
+#include "runtime/math/Color.h"
 #include "runtime/object/World.h"
 #include "shared/ads/AdObjects.h"
 #include "shared/ads/applovin/AdUnits.h"
@@ -15,6 +16,8 @@ namespace Ostrevan::Shared::Ads::Applovin {
 class ApplovinBanner : public IBanner {
 public:
     static inline PerWorld<AdUnits> adUnitsByPlacement;
+    static constexpr Color backgroundColor{0, 0, 0, 0};
+    static constexpr bool fixedAdaptiveBannerWidth = true; // the standard width, not the screen's
 
     // One banner, with what it earned since that was last reported.
     class AdHolder : public Models::ModelBase {
@@ -53,6 +56,10 @@ public:
     void RemoveHeightListener(const std::string& placement, const HeightListener& listener) override;
     float GetHeight(const std::string& placement) const override;
     void TrackImpressions() override;
+    // Empty for an ad unit that none has.
+    static std::string GetPlacement(const std::string& adUnitId) {
+        return adUnitsByPlacement->PlacementOf(adUnitId);
+    }
 
 private:
     AdHolder* Find(const std::string& placement) const;

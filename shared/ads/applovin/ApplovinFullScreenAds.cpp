@@ -43,7 +43,7 @@ ApplovinRewardedAd::ApplovinRewardedAd() : ApplovinAdBase(REWARDED, *adUnitsByPl
 ApplovinAdBase::ApplovinAdBase(const Words& words, const AdUnits& adUnits)
     : words_(words),
       adUnits_(adUnits) {
-    services->adverts->Listen([this](const AdEvent& event) { HandleEvent(event); });
+    services->adverts->Listen([this](const AdEvent& event) { OnServiceEvent(event); });
 }
 ApplovinAdBase::~ApplovinAdBase() = default;
 
@@ -60,7 +60,7 @@ bool ApplovinAdBase::IsUnitReady(const std::string& adUnit) const {
     return !adUnit.empty() && services->adverts->IsReady(words_.format, adUnit);
 }
 bool ApplovinAdBase::IsReady(const std::string& placement) const {
-    return IsUnitReady(adUnits_.UnitOf(placement));
+    return IsUnitReady(GetAdUnitId(placement));
 }
 
 std::string ApplovinAdBase::FindPlacementToLoad() const {
@@ -79,7 +79,7 @@ std::string ApplovinAdBase::LoadAd() {
     if (placement.empty()) return {};
     ApplovinWrapper::instance->UpdateVolume();
     ApplovinWrapper::instance->UpdateUserConsent();
-    services->adverts->Load(words_.format, adUnits_.UnitOf(placement));
+    services->adverts->Load(words_.format, GetAdUnitId(placement));
     return placement;
 }
 
@@ -94,9 +94,21 @@ void ApplovinAdBase::Show(const std::string& placement, ShowCallback callback) {
     revenue_ = 0;
     rewardReceived_ = false;
     if (!adsLoader_) return FireCallback(false);
+    try {
+        Display(placement);
+    } catch (...) {
+        // The caller hears of it by the exception. No result will come, and nothing loads while one is
+        // awaited.
+        callback_ = {};
+        ApplovinWrapper::instance->StopApplicationPauseWatchdog();
+        adsLoader_->NotifyAdShowFailed(placement, CurrentFailure());
+        throw;
+    }
+}
 
+void ApplovinAdBase::Display(const std::string& placement) {
     const bool isInterstitial = words_.format == AdFormat::Interstitial;
-    const std::string adUnit = adUnits_.UnitOf(placement);
+    const std::string adUnit = GetAdUnitId(placement);
     if (adUnit.empty()) {
         Log::Info(words_.name + " No ad configured for " + placement);
         return FireCallback(false);
@@ -129,7 +141,7 @@ void ApplovinAdBase::TrackNotReady(const std::string& placement) {
 
 // ---- What the service tells, on any thread ----
 
-void ApplovinAdBase::HandleEvent(const AdEvent& event) {
+void ApplovinAdBase::OnServiceEvent(const AdEvent& event) {
     if (event.format != words_.format) return;
     const std::string start = words_.name + " On" + words_.event;
     switch (event.kind) {
@@ -162,13 +174,22 @@ void ApplovinAdBase::HandleEvent(const AdEvent& event) {
         return;
     }
     // During an advert the main thread sleeps; what counts is when it was told.
-    ThreadUtil::RunOnMainThread([this, event, now = UtcNow()] { HandleOnMainThread(event, now); });
+    HandleEvent(event.adUnit, [this, event, now = UtcNow()](const std::string& placement) {
+        HandleOnMainThread(event, placement, now);
+    });
 }
 
-void ApplovinAdBase::HandleOnMainThread(const AdEvent& event, DateTime now) {
+void ApplovinAdBase::HandleEvent(const std::string& adUnitId,
+                                 Callback<void(const std::string&)> placementCallback) {
+    ThreadUtil::RunOnMainThread([this, adUnitId, placementCallback] {
+        const std::string placement = GetPlacement(adUnitId);
+        if (placement.empty()) Log::Warning("Cannot find placement for sender!");
+        placementCallback(placement);
+    });
+}
+
+void ApplovinAdBase::HandleOnMainThread(const AdEvent& event, const std::string& placement, DateTime now) {
     if (!adsLoader_) return;
-    const std::string placement = adUnits_.PlacementOf(event.adUnit);
-    if (placement.empty()) Log::Warning("Cannot find placement for sender!");
     switch (event.kind) {
     case Kind::Loaded: {
         const AdInfo info = event.info.value_or(AdInfo());
@@ -182,6 +203,7 @@ void ApplovinAdBase::HandleOnMainThread(const AdEvent& event, DateTime now) {
     case Kind::Displayed:
         return adsLoader_->NotifyAdOpening(placement, now);
     case Kind::DisplayFailed:
+        DestroyAd(placement);
         ApplovinWrapper::instance->StopApplicationPauseWatchdog();
         adsLoader_->NotifyAdShowFailed(placement, event.error);
         return FireCallback(false);
@@ -190,6 +212,7 @@ void ApplovinAdBase::HandleOnMainThread(const AdEvent& event, DateTime now) {
             Log::Error(words_.name + " failed to find " + words_.notFound);
             return FireCallback(false);
         }
+        DestroyAd(placement);
         adsLoader_->NotifyAdImpression(placement, now, revenue_);
         return FireCallback(words_.format == AdFormat::Interstitial || rewardReceived_);
     default:

@@ -31,12 +31,26 @@ public:
     bool WillLoadAd() override;
     std::string LoadAd() override;
 
+    // Both are empty for what is not configured.
+    std::string GetAdUnitId(const std::string& placement) const { return adUnits_.UnitOf(placement); }
+    virtual std::string GetPlacement(const std::string& adUnitId) const {
+        return adUnits_.PlacementOf(adUnitId);
+    }
+    // After a show. This service frees its adverts itself.
+    virtual void DestroyAd(const std::string& /*placement*/) {}
+
+    // Ends the running show.
+    virtual void FireCallback(bool success);
+    // Goes on on the main thread, with the ad unit's placement.
+    void HandleEvent(const std::string& adUnitId,
+                     Callback<void(const std::string& placement)> placementCallback);
+
 private:
     bool IsUnitReady(const std::string& adUnit) const;
     std::string FindPlacementToLoad() const;
-    void FireCallback(bool success);
-    void HandleEvent(const AdEvent& event);
-    void HandleOnMainThread(const AdEvent& event, DateTime now);
+    void Display(const std::string& placement);
+    void OnServiceEvent(const AdEvent& event);
+    void HandleOnMainThread(const AdEvent& event, const std::string& placement, DateTime now);
 
     const Words& words_;
     const AdUnits& adUnits_;
