@@ -165,7 +165,7 @@ TEST(GameHost, PlaysAGameFromTheCountdownToTheMedals) {
     EXPECT_EQ(world.host.scores().Get(Player::RED), 0);
     world.RunFor(2.6f);
     world.Tap("BLUE", 9);
-    EXPECT_EQ(world.Events(), "");
+    EXPECT_EQ(world.Events(), "play\n");
     world.Tap("BLUE");
     EXPECT_EQ(world.Events(), "victory BLUE=1 RED=2\n");
     EXPECT_EQ(world.Heard(), "BLUE won\n");
@@ -295,7 +295,7 @@ TEST(GameHost, LeavesAGameWhoseExitIsHeld) {
     world.RunFor(1.1f);
     input->Release(1);
     world.RunFor(1);
-    EXPECT_EQ(world.Events(), "level_begin Bare players=1\nlevel_quit Bare players=1\n");
+    EXPECT_EQ(world.Events(), "level_begin Bare players=1\nplay\nlevel_quit Bare players=1\n");
     EXPECT_NEAR(playTime, 4.5f, 0.1f);
     EXPECT_EQ(world.Heard(), "back\n");
     EXPECT_FALSE(world.host.game());
