@@ -110,7 +110,8 @@ std::vector<ContentError> GameCatalogue::Check() {
         ContentReader reader(file, *nowhere, errors);
         KindOf<GameInfo>().read(&game, *record, reader);
 
-        if (game.title.listaTraduzioni.empty()) reader.Fail(*record, "the game has no title");
+        const std::vector<Traduzione>& titles = game.title.listaTraduzioni;
+        if (titles.empty() || titles.front().testo.empty()) reader.Fail(*record, "the game has no title");
         PictureRef icon;
         if (const Node* name = record->Find("gameIcon")) KindOf<PictureRef>().read(&icon, *name, reader);
         if (!game.hasTutorial && !game.tutorialContent.empty())

@@ -17,6 +17,8 @@ void AddSingleton(const ComponentType& type);
 // Moves an object out of the content that brought it, so that it outlives it. What hangs below another moves
 // with its parent.
 void KeepThroughScenes(Object& object);
+// Destroys an object at the root of the world, but for what is kept through scenes.
+void DestroyScene(Object& scene);
 
 // The first one stays; each later one takes its whole object with it.
 template <class T, class Base> void StaySingle(Base& component, const PerWorld<Ref<T>>& instance) {

@@ -1,4 +1,6 @@
 #include "framework/SingletonIstanziabile.h"
+#include "framework/hub/Objects.h"
+#include "runtime/content/Templates.h"
 #include "runtime/object/Describe.h"
 #include "shared/TestWorld.h"
 
@@ -39,4 +41,22 @@ TEST(Singletons, OneIsMadeWhereThereIsNone) {
     EXPECT_EQ(made.object.name, "Made");
     made.object.Destroy();
     EXPECT_NE(&Made::Instance(), &made);
+}
+
+TEST(Singletons, SurviveTheLoadingOfAnotherScene) {
+    for (const std::string place : {"[{object: Manager, Placed: {}}]",
+                                    "[{object: Beach, children: [{object: Manager, Placed: {}}]}]"}) {
+        SCOPED_TRACE(place);
+        Ostrevan::Shared::TestWorld world;
+        templates->AddText("Forest", "object: Forest\nchildren: " + place);
+        templates->AddText("Beach", "object: Beach");
+        templates->AddText("Made", "object: Made"); // a namesake of the one that code makes
+        RastelFramework::CaricaScena("Forest");
+        Made::Instance();
+        RastelFramework::CaricaScena("Beach");
+        world.Frame();
+        EXPECT_TRUE(Placed::IsCreato());
+        EXPECT_TRUE(Made::IsCreato());
+        EXPECT_FALSE(world.FindObject("Forest"));
+    }
 }

@@ -1,5 +1,6 @@
 #include "framework/button/Bottone.h"
 
+#include "framework/button/BottoneFields.h"
 #include "framework/sound/AudioManager.h"
 #include "framework/touch/Touchable.h"
 #include "framework/transition/Transizione.h"
@@ -12,26 +13,18 @@
 ENUM_NAMES(Bottone::TipoAnimazione, Premi, Rilascia, Cancella, Attiva, Disattiva)
 ENUM_NAMES(Bottone::Suono::TipoSuono, OnPress, OnTap, OnLongPress, OnCancel, OnActivate, OnDeactivate)
 
-RECORD_FIELDS(Bottone::ParametriSuono, suono, pitch, randomPitch, volume)
-RECORD_FIELDS(Bottone::Suono, onPress, onTap, onLongPress, onCancel, onActivate, onDeactivate)
-#define ANIMATION_FIELDS(Type, ...)                                                                          \
-    RECORD_FIELDS(Bottone::Elemento::Type, onPress, onRelease, onCancel, onActivate, onDeactivate,           \
-                  valorePremuto, valoreDisattivato, valoreIniziale __VA_OPT__(, ) __VA_ARGS__)
-ANIMATION_FIELDS(Scala, usaRettangolo)
-ANIMATION_FIELDS(Movimento)
-ANIMATION_FIELDS(Rotazione)
-ANIMATION_FIELDS(Colore)
-RECORD_FIELDS(Bottone::Elemento, nome, oggettoAnimato, graphic, SCALA, MOVIMENTO, ROTAZIONE, COLORE, scala,
-              movimento, rotazione, colore)
-
 using Elemento = Bottone::Elemento;
 
+std::string_view Elemento::Fault() const {
+    if (!oggettoAnimato) return "an element has no oggettoAnimato";
+    if (oggettoAnimato->Get<Transizione>())
+        return "it would end the Transizione of an object that it animates: animate one below it";
+    return "";
+}
+
 static std::string_view Fault(const Bottone& button) {
-    for (const Elemento& elemento : button.elementi) {
-        if (!elemento.oggettoAnimato) return "an element has no oggettoAnimato";
-        if (elemento.oggettoAnimato->Get<Transizione>())
-            return "it would end the Transizione of an object that it animates: animate one below it";
-    }
+    for (const Elemento& elemento : button.elementi)
+        if (!elemento.Fault().empty()) return elemento.Fault();
     return "";
 }
 
@@ -87,11 +80,15 @@ void Elemento::PrendiValoriIniziali(bool isAttivo) {
     if (isAttivo && graphic) colore.valoreIniziale = graphic->color;
 }
 
-void Bottone::SalvaValoriIniziali() {
-    for (Elemento& elemento : elementi) elemento.PrendiValoriIniziali(true);
+void Bottone::OgniElemento(const ::Callback<void(Elemento&)>& visit) {
+    for (Elemento& elemento : elementi) visit(elemento);
 }
 
-const ParametriAnimazione&
+void Bottone::SalvaValoriIniziali() {
+    OgniElemento([](Elemento& elemento) { elemento.PrendiValoriIniziali(true); });
+}
+
+const AnimationParameters&
 Elemento::Animazione::PrendiParametriInBaseAlTipoAnimazione(TipoAnimazione tipo) const {
     switch (tipo) {
     case TipoAnimazione::Rilascia:
@@ -169,8 +166,14 @@ void Bottone::Anima(TipoAnimazione tipo, bool istantaneo) {
     const auto look = tipo == TipoAnimazione::Premi ? Elemento::Look::Pressed
                       : attivo                      ? Elemento::Look::AtRest
                                                     : Elemento::Look::Inactive;
-    for (Elemento& elemento : elementi)
+    looksPressed_ = look == Elemento::Look::Pressed;
+    OgniElemento([&](Elemento& elemento) {
         if (elemento.oggettoAnimato) elemento.Show(look, tipo, istantaneo);
+    });
+}
+
+void Bottone::StopLookingPressed() {
+    if (looksPressed_) Anima(TipoAnimazione::Rilascia);
 }
 
 // ---- Sounds ----
@@ -199,13 +202,13 @@ void Bottone::Down(int finger, ToccoRef tocco) {
 }
 
 void Bottone::Up(int finger) {
-    if (!premuto || finger != finger_) return;
+    if (!IsPressedBy(finger)) return;
     if (!hasExit && !hasLongPressed && !hasCanceled) OnTap();
     OnRelease();
 }
 
 void Bottone::Exit(int finger) {
-    if (!premuto || finger != finger_) return;
+    if (!IsPressedBy(finger)) return;
     hasExit = true;
     OnCancel();
 }
@@ -227,7 +230,8 @@ void Bottone::OnPress() {
 }
 
 void Bottone::OnTap() {
-    if (!Lock(hasTapped, &Bottone::UnlockTap)) return;
+    // The tap's lock began later than that of the press, so it may refuse the tap of a press that showed.
+    if (!Lock(hasTapped, &Bottone::UnlockTap)) return StopLookingPressed();
     DebugPrint("OnTap");
     callback.onTap.Invoke();
     Suona(Suono::TipoSuono::OnTap);
@@ -279,9 +283,13 @@ void Bottone::OnCancel() {
 
 // ---- Active or not ----
 
+void Bottone::MostraAttivo() {
+    if (inactiveButtonState) inactiveButtonState->SetActive(!attivo);
+}
+
 void Bottone::Attiva(bool animazioneIstantanea) {
     attivo = interactable = true;
-    if (inactiveButtonState) inactiveButtonState->SetActive(false);
+    MostraAttivo();
     Anima(TipoAnimazione::Attiva, animazioneIstantanea);
     Suona(Suono::TipoSuono::OnActivate);
     DebugPrint("OnAttiva");
@@ -290,7 +298,7 @@ void Bottone::Attiva(bool animazioneIstantanea) {
 
 void Bottone::Disattiva(bool animazioneIstantanea) {
     attivo = interactable = false;
-    if (inactiveButtonState) inactiveButtonState->SetActive(true);
+    MostraAttivo();
     Anima(TipoAnimazione::Disattiva, animazioneIstantanea);
     Suona(Suono::TipoSuono::OnDeactivate);
     DebugPrint("OnDisattiva");
@@ -322,7 +330,7 @@ void Bottone::OnBeginDrag(PointerEvent& event) {
     if (!scrollRect) return;
     listFinger_ = event.finger;
     scrollRect->OnBeginDrag(event);
-    OnCancel();
+    OnListBeginsToScroll(event);
 }
 
 void Bottone::OnDrag(PointerEvent& event) {
@@ -354,12 +362,12 @@ void Bottone::OnEndDrag(const ToccoRef&) {
 // ---- Life ----
 
 void Bottone::OnCreated() {
-    for (Elemento& elemento : elementi) {
+    OgniElemento([](Elemento& elemento) {
         elemento.AggiornaGraphicElemento();
         if (elemento.graphic && !elemento.colore.isInizialeDato)
             elemento.colore.valoreIniziale = elemento.graphic->color;
-    }
-    if (inactiveButtonState) inactiveButtonState->SetActive(!attivo);
+    });
+    MostraAttivo();
     if (attivo) return;
     interactable = false;
     Anima(TipoAnimazione::Disattiva, true);
@@ -377,5 +385,5 @@ void Bottone::OnDisabled() {
     EndPress();
     if (!listFinger_) return;
     PointerEvent event{.finger = *listFinger_};
-    OnEndDrag(event);
+    Bottone::OnEndDrag(event);
 }

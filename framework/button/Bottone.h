@@ -28,15 +28,15 @@ public:
     enum class TipoAnimazione { Premi, Rilascia, Cancella, Attiva, Disattiva };
 
     struct Callback {
-        EventoWrapped<> onTap;
-        EventoWrapped<> onLongPress; // only when the content listens
-        EventoWrapped<> onPress;
-        EventoWrapped<> onKeep;    // in every frame of a press
-        EventoWrapped<> onRelease; // whatever became of the press
-        EventoWrapped<> onExit;    // cancelled
-        EventoWrapped<> onBeginDrag;
-        EventoWrapped<> onDrag, onEndDrag; // not inside a list, which drags itself
-        EventoWrapped<> onAttiva, onDisattiva;
+        WrappedEvent<> onTap;
+        WrappedEvent<> onLongPress; // only when the content listens
+        WrappedEvent<> onPress;
+        WrappedEvent<> onKeep;    // in every frame of a press
+        WrappedEvent<> onRelease; // whatever became of the press
+        WrappedEvent<> onExit;    // cancelled
+        WrappedEvent<> onBeginDrag;
+        WrappedEvent<> onDrag, onEndDrag; // not inside a list, which drags itself
+        WrappedEvent<> onAttiva, onDisattiva;
     };
 
     struct ParametriSuono {
@@ -56,13 +56,13 @@ public:
     struct Elemento {
         struct Animazione {
             TipoAnimazione animazioneDaModificare = TipoAnimazione::Premi;
-            ParametriAnimazione onPress{0, 0.2f, CurvaAnimazione::BackOut()};
-            ParametriAnimazione onRelease{0, 0.2f, CurvaAnimazione::BackOut()};
-            ParametriAnimazione onCancel{0, 0.5f, CurvaAnimazione::Logaritmica()};
-            ParametriAnimazione onActivate{0, 0.2f, CurvaAnimazione::BackOut()};
-            ParametriAnimazione onDeactivate{0, 0.2f, CurvaAnimazione::Logaritmica()};
+            AnimationParameters onPress{0, 0.2f, CurvaAnimazione::BackOut()};
+            AnimationParameters onRelease{0, 0.2f, CurvaAnimazione::BackOut()};
+            AnimationParameters onCancel{0, 0.5f, CurvaAnimazione::Logaritmica()};
+            AnimationParameters onActivate{0, 0.2f, CurvaAnimazione::BackOut()};
+            AnimationParameters onDeactivate{0, 0.2f, CurvaAnimazione::Logaritmica()};
 
-            const ParametriAnimazione& PrendiParametriInBaseAlTipoAnimazione(TipoAnimazione tipo) const;
+            const AnimationParameters& PrendiParametriInBaseAlTipoAnimazione(TipoAnimazione tipo) const;
         };
         struct Scala : Animazione {
             Vec3 valorePremuto{1.2f, 1.2f, 1.2f}, valoreDisattivato{0.8f, 0.8f, 0.8f},
@@ -105,6 +105,8 @@ public:
         enum class Look { AtRest, Pressed, Inactive };
         void Show(Look look, TipoAnimazione tipo, bool istantaneo);
         void WasRead(std::string_view field);
+        // What the content says that can't work, if anything.
+        std::string_view Fault() const;
     };
 
     bool attivo = true;       // its look; changed with Attiva and Disattiva
@@ -146,11 +148,17 @@ public:
 
     void SetTouchable(Ref<Touchable> nuovo) { touchable = nuovo; }
     void RimuoviTouchable() { touchable = nullptr; }
+    // An editor's buttons for what the content sets; they do nothing in the app.
+    void ImpostaTouchable() {}
+    void ImpostaValoriIniziali() {}
     void AggiungiElementoRuntime(Elemento elemento) { elementi.push_back(std::move(elemento)); }
     void AggiungiElemento() { elementi.emplace_back(); }
     // What it looks like now is how it looks at rest.
     void SalvaValoriIniziali();
-    void DebugPrint(std::string_view mess) const;
+    // The sound or the animation alone, without a change of state.
+    void Suona(Suono::TipoSuono tipo);
+    void Anima(TipoAnimazione tipo, bool istantaneo = false);
+    virtual void DebugPrint(std::string_view mess) const;
 
     // Fingers on the interface. Inside a list they also push the list.
     void OnPointerDown(PointerEvent& event) override;
@@ -174,9 +182,16 @@ public:
     void OnDisabled() override;
     void OnAppQuits() override { isApplicationQuitting = true; }
 
-private:
+protected:
+    // ---- Where a variant may differ ----
+    virtual void OgniElemento(const ::Callback<void(Elemento&)>& visit);
+    // What changes at once when it becomes active or inactive.
+    virtual void MostraAttivo();
+    virtual void OnListBeginsToScroll(PointerEvent&) { OnCancel(); }
+
     // The press belongs to the finger that came last; what others do no longer matters.
     void Down(int finger, ToccoRef tocco = nullptr);
+    bool IsPressedBy(int finger) const { return premuto && finger == finger_; }
     void Up(int finger);
     void Exit(int finger);
     void BeginDrag();
@@ -187,15 +202,17 @@ private:
     void OnLongPress();
     void OnRelease();
     void OnCancel();
+    // For a press that ends with neither a tap nor a cancel.
+    void StopLookingPressed();
+
+private:
     void EndPress();
     // False while a lock from last time holds; otherwise it holds from now on.
     bool Lock(bool& isLocked, void (Bottone::*unlock)());
     void UnlockPress() { hasPressed = false; }
     void UnlockTap() { hasTapped = false; }
 
-    void Suona(Suono::TipoSuono tipo);
-    void Anima(TipoAnimazione tipo, bool istantaneo = false);
-
+    bool looksPressed_ = false;
     int finger_ = 0;
     ToccoRef tocco_;                // the same finger, if it came from a Touchable
     std::optional<int> listFinger_; // drags the list

@@ -1,4 +1,4 @@
-#include "framework/button/Bottone.h"
+#include "framework/button/RButton.h"
 #include "framework/touch/Touchable.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
@@ -27,6 +27,7 @@ struct ButtonTest : testing::Test {
     Object* screen = nullptr;
     Bottone* button = nullptr;
     Diary* diary = nullptr;
+    std::string type = "Bottone";
 
     void Load(const std::string& fields = "", const std::string& around = "TouchArea: {}") {
         std::string all = fields;
@@ -48,7 +49,7 @@ children:
   - object: Button
     Element: {size: [300, 200]}
     TouchArea: {}
-    Bottone:
+    )" + type + R"(:
       elementi: [{oggettoAnimato: '@/Face', scala: {valorePremuto: [2, 2, 2]}, movimento: {valorePremuto: [0, -10]}, colore: {}}]
       )" + all + R"(
     children: [{object: Face, Element: {anchor: fill, offset: [5, 0]}, Shape: {color: '#FF0000', touchable: false}}])");
@@ -62,16 +63,17 @@ children:
 };
 } // namespace
 
-// d: a finger lands on the button, D: a second one; s: the first slides off it, c: creeps about on it; u, U:
-// they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; !: it
+// d: a finger lands on the button, D: a second one; s: the first slides off it, c, w: creeps about on it; u,
+// U: they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; !: it
 // becomes inactive; spaces: 0.2 seconds each.
 TEST_F(ButtonTest, TellsWhatFingersDo) {
-    const std::string list = "ScrollView: {}";
+    const std::string list = "ScrollView: {}", lenient = "beLenientInCancelingDueToScrollStart: true";
     struct Case {
         const char* name;
         std::string fields, around;
         const char* fingers;
         const char* heard;
+        const char* type = "Bottone";
     };
     const Case cases[] = {
         {"tap", "", "", "d u", "PkTR"},
@@ -87,9 +89,18 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         {"the list scrolls instead", "", list, "d c u", "PkBXkR"},
         {"does not accept presses", "interactable: false", "", "d u", ""},
         {"locked", "lockButtonAfterInteraction: true", "", "d u d u      d u", "PkTRkRPkTR"},
+        {"pressed between the ends of the two locks", "lockButtonAfterInteraction: true", "", "d  u   d u",
+         "PkTRPkR"},
+        {"English: tap", "", "", "d u", "PkTR", "RButton"},
+        {"English: drags outside a list", "", "", "d c u", "PkBDkTRE", "RButton"},
+        {"English: the list scrolls instead", "", list, "d c u", "PkBXkR", "RButton"},
+        {"lenient: a short wobble", lenient, list, "d w u", "PkBkTR", "RButton"},
+        {"lenient: a long wobble", lenient + "\n      onLongPress: []", list, "d w  u", "PkBkXR", "RButton"},
+        {"lenient: a flick", lenient, list, "dcu", "PkBXkR", "RButton"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
+        type = c.type;
         Load(c.fields, c.around.empty() ? "TouchArea: {}" : c.around);
         const Vec2 middle = ScreenPoint(button->object);
         for (const char* step = c.fingers; *step; ++step) {
@@ -102,6 +113,9 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
                 break;
             case 'c':
                 input->Move(1, middle + Vec2(0, 60));
+                break;
+            case 'w':
+                input->Move(1, middle + Vec2(40, 0));
                 break;
             case 's':
                 input->Move(1, middle + Vec2(500, 0));
@@ -128,6 +142,8 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         }
         EXPECT_EQ(diary->text, c.heard);
         EXPECT_FALSE(button->premuto);
+        world.RunFor(0.6f);
+        EXPECT_NEAR(Face().LocalScale().x, 1, 1e-4f);
         input->CancelAll();
         screen->DestroyNow();
         world.Frame();
@@ -250,4 +266,56 @@ TEST_F(ButtonTest, ContentIsWarned) {
         ASSERT_EQ(errors.size(), 1u) << text;
         EXPECT_NE(errors[0].text.find(complaint), std::string::npos) << errors[0].text;
     }
+}
+
+TEST_F(ButtonTest, FingerThatStopsAGlidingListDoesNotTap) {
+    type = "RButton";
+    Load("avoidTapsWhenScrolling: true", "ScrollView: {}");
+    Has<Element>(button->object)->SetSize({300, 4000});
+    const Vec2 middle = ScreenPoint(*button->object.Parent());
+    const auto touch = [&](int steps) {
+        diary->text.clear();
+        input->Press(1, middle);
+        world.Frame();
+        for (int i = 1; i <= steps; ++i) {
+            input->Move(1, middle + Vec2(0, 20.0f * float(i)));
+            world.Frame();
+        }
+        input->Release(1);
+        world.Frame();
+        return diary->text;
+    };
+    touch(6);
+    EXPECT_EQ(touch(0), "PkR");
+    EXPECT_EQ(touch(0), "PkTR");
+}
+
+TEST_F(ButtonTest, EnglishButtonShowsItsState) {
+    templates->AddText("Key", R"(
+object: Key
+Diary: {}
+RButton:
+  onDeactivate: Diary.Write(off)
+  foregroundElements: [Letter]
+  elements:
+  - {animatedObject: Face, scale: {deactivatedValue: [3, 3, 3], onDeactivate: {duration: 0.1}}, color: {initialValue: '#0000FF'}}
+children:
+- {object: Face, Element: {}, Shape: {color: '#FF0000'}}
+- {object: Letter, Element: {}, Shape: {color: '#00FF00'}})");
+    Object& key = templates->Require("Key").Copy();
+    RButton& english = *key.Get<RButton>();
+    const Graphic &face = *key.Child(0).Get<Graphic>(), &letter = *key.Child(1).Get<Graphic>();
+    english.AddElementRuntime(RButton::Element(key)); // moves the list
+    english.callback.onActivate.AddRuntimeListener([&] { key.Get<Diary>()->Write("on"); });
+
+    english.SetActive(false);
+    world.RunFor(0.15f);
+    EXPECT_EQ(face.object.LocalScale().x, 3);
+    EXPECT_EQ(letter.color, Color(0.5f, 0.5f, 0.5f));
+    english.Deactivate(); // must not take the grey for its own colour
+    english.SetActive(true, true);
+    EXPECT_EQ(face.object.LocalScale().x, 1);
+    EXPECT_EQ(face.color, Color(0, 0, 1));
+    EXPECT_EQ(letter.color, Color(0, 1, 0));
+    EXPECT_EQ(key.Get<Diary>()->text, "offoffon");
 }

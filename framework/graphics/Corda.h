@@ -25,6 +25,8 @@ public:
     Vec3 direzioneOffset;
 
     void InizializzaCorda();
+    // An editor's button. The content brings the rope's objects, so there is nothing to create.
+    void CreaCorda() {}
 
     void OnStarted() override { InizializzaCorda(); }
     void OnFrame() override;

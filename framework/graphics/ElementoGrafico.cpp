@@ -60,7 +60,7 @@ void ElementoGrafico::AggiornaComponenti() {
     oggetto = nullptr;
 }
 
-int ElementoGrafico::numeroMaterialiApplicati() const {
+int ElementoGrafico::CalcolaMaterialiApplicati() const {
     const auto* renderer = std::get_if<Ref<Renderer>>(&componenti);
     return renderer && *renderer ? std::max(int((*renderer)->materials.size()), 1) : 1;
 }

@@ -50,7 +50,8 @@ public:
     // Looks again at what draws the object.
     void AggiornaComponenti();
     // A renderer may have several materials, and these several colours; everything else has one.
-    int numeroMaterialiApplicati() const;
+    int CalcolaMaterialiApplicati() const;
+    int numeroMaterialiApplicati() const { return CalcolaMaterialiApplicati(); }
     bool IsRenderer() const { return std::holds_alternative<Ref<Renderer>>(componenti); }
     bool HasOggetto() const { return bool(oggetto); }
     bool IsInizializzata() const { return componenti.index() != 0; }
@@ -64,6 +65,11 @@ public:
         return GetColore(nomeProprietaColore).a;
     }
     void SetAlpha(float alfa, bool istanziaNuovoMaterial = true, std::string_view nomeProprietaColore = {});
+
+    Color colore() const { return GetColore(); }
+    void colore(Color valore) { SetColore(valore); }
+    float alfa() const { return GetAlpha(); }
+    void alfa(float valore) { SetAlpha(valore); }
 
     // One a material.
     std::vector<Color> GetColori(std::string_view nomeProprietaColore = {}) const;

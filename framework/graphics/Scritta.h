@@ -30,6 +30,8 @@ public:
     void AggiornaComponenti();
     std::string GetText() const;
     void SetText(const std::string& testo);
+    std::string text() const { return GetText(); }
+    void text(const std::string& testo) { SetText(testo); }
     void SetSize(float fontSize);
 
     bool HasOggetto() const { return bool(oggetto); }

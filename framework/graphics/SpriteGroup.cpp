@@ -5,7 +5,8 @@
 
 DESCRIBE(SpriteGroup, Component) {
     FIELDS(alfa, colore, listaSpriteRenderer, coloriIniziali);
-    OPERATIONS(PrendiChildren, ImpostaValoriIniziali, ReimpostaValoriIniziali, SetAlfa, SetColore);
+    OPERATIONS(PrendiChildren, ImpostaValoriIniziali, ReimpostaValoriIniziali, SetAlfa, SetColore,
+               SetAlfaEditor, SetColoreEditor);
 }
 
 void SpriteGroup::OnCreated() {

@@ -21,6 +21,9 @@ public:
     // Keeps each sprite's own tone.
     void SetAlfa(float value);
     void SetColore(Color value);
+    // Apply the fields.
+    void SetAlfaEditor() { SetAlfa(alfa); }
+    void SetColoreEditor() { SetColore(colore); }
 
     void OnCreated() override;
 };

@@ -13,7 +13,7 @@ template <class F> static void EachColorName(const Material& material, std::stri
         if (material.Has(wanted)) visit(wanted);
         return;
     }
-    for (const std::string_view common : {"_BaseColor", "_Color", "_TintColor", "_Colore"})
+    for (const std::string_view common : nomiComuniColoriMaterials)
         if (material.Has(common) && !visit(common)) return;
 }
 

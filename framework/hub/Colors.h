@@ -1,7 +1,7 @@
 // RastelFramework: colours and alpha of everything that is drawn.
 //
-// A material keeps its colours under names. Without a name the usual ones are meant: "_BaseColor", "_Color",
-// "_TintColor", "_Colore". Setting writes all that the material has, reading takes the first.
+// A material keeps its colours under names. Without a name the usual ones are meant
+// (nomiComuniColoriMaterials). Setting writes all that the material has, reading takes the first.
 #pragma once
 
 #include "runtime/math/Color.h"
@@ -24,6 +24,9 @@ struct Color32 {
 };
 
 namespace RastelFramework {
+
+inline constexpr std::string_view nomiComuniColoriMaterials[] = {"_BaseColor", "_Color", "_TintColor",
+                                                                 "_Colore"};
 
 void SetColore(Material& materiale, Color colore, std::string_view nomeProprietaColore = {});
 // A new instance changes this renderer alone, otherwise all change that share its materials. A renderer

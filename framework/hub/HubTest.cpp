@@ -166,6 +166,13 @@ TEST_F(HubTest, Chance) {
     EXPECT_GT(orders.size(), 15u);
     EXPECT_EQ(std::set<int>(cards.begin(), cards.end()).size(), 6u);
     EXPECT_EQ(RandomElemento(std::vector<int>()), 0);
+
+    // An array of one element costs no draw.
+    auto twin = world.random;
+    EXPECT_EQ(ElementoCasuale(std::array{7}), 7);
+    EXPECT_EQ(RandomElemento(std::span<int>()), 0);
+    const int tens[] = {0, 10, 20, 30, 40, 50, 60, 70};
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(RandomElemento(tens), 10 * twin.Int(0, 8));
 }
 
 TEST_F(HubTest, Lists) {
@@ -228,6 +235,10 @@ RECORD_FIELDS(SavedPlayer, name, points, speed, since)
 TEST_F(HubTest, Texts) {
     EXPECT_EQ(Replace("a,,b", ",", "-"), "a-b");
     EXPECT_TRUE(Contains("Perché No", "CHÉ n", TipoComparazione::OrdinalIgnoreCase));
+    EXPECT_TRUE(Contains("Per\u00ADche\u0301", "RCHÉ", TipoComparazione::CurrentCultureIgnoreCase));
+    EXPECT_FALSE(Contains("Perche\u0301", "che", TipoComparazione::InvariantCulture));
+    EXPECT_FALSE(Contains("Perche\u0301", "ché", TipoComparazione::Ordinal));
+    EXPECT_FALSE(Contains(std::nullopt, ""));
     EXPECT_FALSE(Contains("Perché No", "CHÉ"));
 
     EXPECT_EQ(ToBase64("abc"), "YWJj");

@@ -1,5 +1,6 @@
 #include "framework/hub/Objects.h"
 
+#include "framework/Singleton.h"
 #include "runtime/content/Templates.h"
 #include "runtime/object/Layers.h"
 #include "runtime/physics/Body.h"
@@ -26,18 +27,18 @@ void RastelFramework::CaricaScena(const std::string& nomeScena, bool additiva) {
     Object* scene = templates->Load(nomeScena);
     if (!scene) return PlatformLog(LogLevel::Error, "There is no scene " + nomeScena);
     for (Object& other : TheWorld().Root().Children())
-        if (!additiva && templates->Has(other.name)) other.Destroy();
+        if (!additiva && templates->Has(other.name)) DestroyScene(other);
     scene->Copy().name = nomeScena;
 }
 
 void RastelFramework::UnloadScena(std::string_view nomeScena) {
     for (Object& scene : TheWorld().Root().Children())
-        if (scene.name == nomeScena && scene.IsAlive()) return scene.Destroy();
+        if (scene.name == nomeScena && scene.IsAlive()) return DestroyScene(scene);
     PlatformLog(LogLevel::Warning,
                 "Non si può rimuovere la scena " + std::string(nomeScena) + ", perché non è caricata");
 }
 
-bool RastelFramework::ControllaSeAppInstallata(const std::string& bundleId) {
+bool RastelFramework::ControllaSeAppInstallata(const std::string& bundleId, bool) {
     bool isThere = false;
     Guarded("ControllaSeAppInstallata", [&] { isThere = services->links->HasApp(bundleId); });
     return isThere;

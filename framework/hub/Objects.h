@@ -59,6 +59,9 @@ inline std::vector<Ref<Object>> PrendiChildren(const Object& object) {
     for (Object& child : object.Children()) children.push_back(child);
     return children;
 }
+inline auto PrendiChildrenList(const Object& object) { return PrendiChildren(object); }
+inline auto PrendiChildrenExtension(const Object& object) { return PrendiChildren(object); }
+inline auto PrendiChildrenListExtension(const Object& object) { return PrendiChildren(object); }
 
 inline void SetActiveSeNecessario(Object& object, bool active) {
     if (object.IsActiveSelf() != active) object.SetActive(active);
@@ -99,15 +102,17 @@ void Blocca(Body3D& rigidbody, bool rimuoviVelocita = true, bool rimuoviVelocita
 // Whether any object or mask has named that layer yet.
 bool LayerEsiste(std::string_view nomeLayer);
 // A scene is a template that stands in the world without a parent. It comes beside the others or in their
-// place; what code has made there stays.
+// place; singletons and what code has made there stay.
 void CaricaScena(const std::string& nomeScena, bool additiva = false);
 void UnloadScena(std::string_view nomeScena);
-// By its package id.
-bool ControllaSeAppInstallata(const std::string& bundleId);
+// By its package id. The default answer is for platforms that can't tell, and Android can.
+bool ControllaSeAppInstallata(const std::string& bundleId, bool valoreRitornoDefault = true);
 
 constexpr bool IsAndroid() { return true; }
 constexpr bool IsIOS() { return false; }
 constexpr bool IsEditor() { return false; }
+// Its folder among the sources.
+constexpr std::string_view percorsoFramework() { return "framework"; }
 // Of a device's language as DeviceFacts tells it.
 constexpr bool IsChinese(std::string_view language) { return language.starts_with("zh"); }
 

@@ -5,6 +5,7 @@
 #include "runtime/base/PlatformLog.h"
 #include "runtime/object/World.h"
 
+#include <ranges>
 #include <span>
 
 enum class TipoPosizioneRandom { InsideBox, InsideSphere, OnSphere };
@@ -73,7 +74,14 @@ template <class T> T RandomElemento(const std::vector<T>& lista) {
     if (lista.empty()) return T();
     return lista[std::size_t(TheWorld().random.Int(0, int(lista.size())))];
 }
-template <class T> T ElementoCasuale(const std::vector<T>& lista) { return RandomElemento(lista); }
+// Of an array or a span. Unlike a list, one of a single element costs no draw.
+template <std::ranges::random_access_range Array>
+std::ranges::range_value_t<Array> RandomElemento(const Array& array) {
+    const int count = int(std::size(array));
+    if (count == 0) return {};
+    return std::begin(array)[count == 1 ? 0 : TheWorld().random.Int(0, count)];
+}
+template <class List> auto ElementoCasuale(const List& lista) { return RandomElemento(lista); }
 
 template <class List> void Mischia(List& lista) {
     const int count = int(std::size(lista));

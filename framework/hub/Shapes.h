@@ -32,6 +32,8 @@ public:
     Vec3 Clampa(Vec3 posizione) const;
     // Any point inside, at random.
     Vec3 Random() const;
+    // An outline for an editor's scene view; the app draws none.
+    void Disegna(std::optional<Color> = {}) const {}
 
     float width() const { return xMassima - xMinima; }
     float height() const { return yMassima - yMinima; }

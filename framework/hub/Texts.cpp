@@ -24,20 +24,41 @@ std::string Replace(std::string_view s, std::string_view separators, std::string
     return joined;
 }
 
-// Small letters for capital ones, also for those with accents of western languages.
-static std::string Lowered(std::string_view text) {
-    std::string lower(text);
-    for (std::size_t i = 0; i < lower.size(); ++i) {
-        const auto c = static_cast<unsigned char>(lower[i]);
-        const bool isAccented = i > 0 && lower[i - 1] == '\xC3' && c >= 0x80 && c <= 0x9E && c != 0x97;
-        if ((c >= 'A' && c <= 'Z') || isAccented) lower[i] = char(c + 0x20);
-    }
-    return lower;
+static void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
+    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+        text.replace(at, from.size(), to);
 }
 
-bool Contains(std::string_view source, std::string_view parolaDaTrovare, TipoComparazione tipo) {
-    if (tipo == TipoComparazione::Ordinal) return source.find(parolaDaTrovare) != source.npos;
-    return Lowered(source).find(Lowered(parolaDaTrovare)) != std::string::npos;
+// Unicode's composed form (NFC) for the letters of Latin-1, without the characters that collation ignores.
+static std::string Composed(std::string text) {
+    for (const char* ignored : {"\u00AD", "\u200B", "\u200C", "\u200D", "\uFEFF"})
+        ReplaceAll(text, ignored, "");
+    static constexpr struct {
+        std::string_view mark, plain, composed; // a composed letter has two bytes
+    } accents[] = {{"\u0300", "AEIOUaeiou", "ÀÈÌÒÙàèìòù"},
+                   {"\u0301", "AEIOUYaeiouy", "ÁÉÍÓÚÝáéíóúý"},
+                   {"\u0302", "AEIOUaeiou", "ÂÊÎÔÛâêîôû"},
+                   {"\u0303", "ANOano", "ÃÑÕãñõ"},
+                   {"\u0308", "AEIOUaeiouy", "ÄËÏÖÜäëïöüÿ"},
+                   {"\u030A", "Aa", "Åå"},
+                   {"\u0327", "Cc", "Çç"}};
+    for (const auto& [mark, plain, composed] : accents)
+        for (std::size_t i = 0; i < plain.size(); ++i)
+            ReplaceAll(text, plain[i] + std::string(mark), composed.substr(2 * i, 2));
+    return text;
+}
+
+bool Contains(std::optional<std::string_view> source, std::string_view parolaDaTrovare,
+              TipoComparazione tipoComparazione) {
+    using enum TipoComparazione;
+    const TipoComparazione kind = tipoComparazione;
+    const auto comparable = [kind](std::string_view written) {
+        std::string text(written);
+        if (kind != Ordinal && kind != OrdinalIgnoreCase) text = Composed(std::move(text));
+        const bool keepsCase = kind == Ordinal || kind == CurrentCulture || kind == InvariantCulture;
+        return keepsCase ? text : ToUpper(text, "en");
+    };
+    return source && comparable(*source).find(comparable(parolaDaTrovare)) != std::string::npos;
 }
 
 // ---- Base64 ----

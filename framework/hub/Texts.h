@@ -15,9 +15,19 @@ namespace RastelFramework {
 
 // Joins what stands between the separators; several in a row count as one: "a,,b" becomes "a-b".
 std::string Replace(std::string_view s, std::string_view separators, std::string_view newVal);
-enum class TipoComparazione { Ordinal, OrdinalIgnoreCase };
-bool Contains(std::string_view source, std::string_view parolaDaTrovare,
-              TipoComparazione tipo = TipoComparazione::Ordinal);
+// The ordinal kinds compare code points. For the cultures, which agree here, "é" is also "e" with a combining
+// accent, and soft hyphens and zero-width characters don't count.
+enum class TipoComparazione {
+    CurrentCulture,
+    CurrentCultureIgnoreCase,
+    InvariantCulture,
+    InvariantCultureIgnoreCase,
+    Ordinal,
+    OrdinalIgnoreCase
+};
+// A missing text contains nothing.
+bool Contains(std::optional<std::string_view> source, std::string_view parolaDaTrovare,
+              TipoComparazione tipoComparazione = TipoComparazione::Ordinal);
 
 // In safe mode the text can be a file's name. What is no Base64 throws std::invalid_argument.
 std::string ToBase64(std::string_view stringa, bool safeMode = false);

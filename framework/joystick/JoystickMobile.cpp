@@ -1,6 +1,7 @@
 #include "framework/joystick/JoystickMobile.h"
 
 #include "framework/transition/Transizione.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Canvas.h"
@@ -26,8 +27,13 @@ void JoystickMobile::SetDirezioneRaw(Vec2 valore) { direzioneRaw = AtMost(valore
 
 // ---- On and off ----
 
+void JoystickMobile::CalcolaRisoluzione() { screenResolution = drawing->ScreenSize(); }
+void JoystickMobile::PrendiCanvas() { canvas = Canvas::Of(object); }
+
 void JoystickMobile::OnStarted() {
-    if (!interactable) SetInteractable(false);
+    CalcolaRisoluzione();
+    PrendiCanvas();
+    if (!interactable) CambiaValoreInteractable();
     if (IsDinamico()) graficaJoystick->SetActive(false);
 }
 
@@ -70,7 +76,8 @@ void JoystickMobile::Scompari(Callback<void()> callback) {
 void JoystickMobile::OnPointerDown(PointerEvent& event) {
     // A second finger, or the palm, changes nothing.
     if (isPremuto || !triggerJoystick->IsActive()) return;
-    canvas = Canvas::Of(object);
+    CalcolaRisoluzione();
+    PrendiCanvas();
     dito_ = event.finger;
     isPremuto = true;
     tempoPressione = 0;

@@ -60,17 +60,27 @@ public:
     float tempoPressione = 0; // seconds of scaled time
     bool isInDeadzone = true, hasDragged = true;
     float distanzaMassimaWorld = 0;
+    Vec2 screenResolution; // in pixels, at the last press
 
     bool IsInteractable() const { return interactable; }
     bool IsStatico() const { return tipoJoystick == TipoJoystick::Statico; }
     bool IsDinamico() const { return tipoJoystick == TipoJoystick::Dinamico; }
     void SetDirezione(Vec2 valore);
     void SetDirezioneRaw(Vec2 valore);
+    // Without z. Templates, so that {x, y} stays a Vec2.
+    void SetDirezione(std::same_as<Vec3> auto valore) { SetDirezione(valore.xy()); }
+    void SetDirezioneRaw(std::same_as<Vec3> auto valore) { SetDirezioneRaw(valore.xy()); }
+
+    // It calls these itself when it needs them.
+    void CalcolaRisoluzione();
+    void PrendiCanvas();
+    void CalcolaDistanzaMassimaWorld();
 
     // Shows the joystick ready for use, or its inactive picture.
     void SetJoystickActive(bool isActive);
     // Only whether thumbs reach it.
     void SetInteractable(bool valore);
+    void CambiaValoreInteractable() { SetInteractable(interactable); } // after the field was written
     void AttivaInterazione() { SetInteractable(true); }
     void DisattivaInterazione();
     // And shows or hides it.
@@ -95,7 +105,6 @@ private:
     void Aggiorna();
     void SeguiDito();
     void Riposa();
-    void CalcolaDistanzaMassimaWorld();
     Vec3 Centro() const;
     Vec3 PuntoSulCanvas(Vec2 pixel) const;
 

@@ -5,7 +5,7 @@
 DESCRIBE(CicloAnimazione, Component) {
     FIELDS(isPlaying, velocita, timeIndipendent, curva, pausaTraAnimazioni, offsetAnimazione,
            percentualeProgresso, eventiAnimazione);
-    OPERATIONS(SetIsPlaying, PlayOneShot);
+    OPERATIONS(SetIsPlaying, PlayOneShot, BottonePlayOneShot);
 }
 
 static const bool named = NamedCurves()

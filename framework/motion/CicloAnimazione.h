@@ -26,6 +26,7 @@ public:
     void SetIsPlaying(bool valore) { isPlaying = valore; }
     // Plays one cycle from its beginning and stops.
     virtual void PlayOneShot();
+    void BottonePlayOneShot() { PlayOneShot(); } // an editor's button
     void AggiungiEvento() { eventiAnimazione.emplace_back(); }
 
     void OnStarted() override;

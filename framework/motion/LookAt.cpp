@@ -4,7 +4,8 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(LookAt, Component) {
-    FIELDS(guardaCamera, target, allineaAsseTarget, asseLocalUp, soloOnStart, invertiAsse, x, y, z);
+    FIELDS(guardaCamera, target, allineaAsseTarget, asseLocalUp, soloOnStart, invertiAsse, x, y, z,
+           eseguiInEditMode);
     OPERATIONS(Look);
 }
 

@@ -13,8 +13,11 @@ public:
     bool soloOnStart = false;
     bool invertiAsse = false;
     bool x = false, y = false, z = false; // coordinates in which the target counts as level with the object
+    bool eseguiInEditMode = true;         // only matters to an editor
 
     void Look();
+    // A component always knows its object, so there is nothing to look up.
+    void PrendiReferences() {}
     void OnStarted() override;
     void OnLateFrame() override;
 };

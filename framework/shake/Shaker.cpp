@@ -5,11 +5,12 @@
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Element.h"
 
+RECORD_FIELDS(OneShotShake, intensita, tempo, curva)
 DESCRIBE(Shaker, Component) {
     FIELDS(attivo, modificatoreIntensita, tempoMovimento, curvaMovimento, usaCostante, intensitaCostante,
            usaVolumi, prendiAncheVolumiInattivi, cercaVolumiOnEnable, metodoRicercaVolumi,
-           frequenzaAggiornamentoRicercaVolumi, listaVolumi);
-    OPERATIONS(Attiva, Disattiva, CercaVolumi);
+           frequenzaAggiornamentoRicercaVolumi, listaVolumi, oneShotTest);
+    OPERATIONS(Attiva, Disattiva, CercaVolumi, OneShotInspector);
     type.WarnsOf<[](const Shaker& shaker) {
         return shaker.object.Get<Camera>() ? "CAMERA SHAKER: Non attaccarmi direttamente ad una telecamera! "
                                              "Attaccala a un parent apposito!"
@@ -53,14 +54,37 @@ void Shaker::Disattiva() {
 
 void Shaker::OneShot(float intensita, float tempo, const Curve& curva) {
     if (!attivo) return;
-    const auto ended = std::find_if(listaOneShot.begin(), listaOneShot.end(),
-                                    [](const OneShotShake& oneShot) { return oneShot.terminato; });
-    OneShotShake& oneShot = ended != listaOneShot.end() ? *ended : listaOneShot.emplace_back();
+    if (spare_.empty()) spare_.push_back(std::make_shared<OneShotShake>());
+    OneShotShake& oneShot = *spare_.back();
     oneShot.intensita = intensita;
     oneShot.tempo = tempo;
     oneShot.curva = curva.IsEmpty() ? CurvaAnimazione::LogaritmicaInversa() : curva;
     oneShot.intensitaCorrente = oneShot.timerLifeTime = 0;
     oneShot.terminato = false;
+    AggiungiOneShot(std::move(spare_.back()));
+    spare_.pop_back();
+}
+
+void Shaker::RimuoviOneShot(OneShotShakeRef oneShot) {
+    const auto found = std::ranges::find(listaOneShot, oneShot);
+    if (found == listaOneShot.end()) return;
+    listaOneShot.erase(found);
+    if (oneShot.use_count() == 1) spare_.push_back(std::move(oneShot));
+}
+
+float Shaker::SommaOneShot() {
+    float sum = 0;
+    for (std::size_t i = 0; i < listaOneShot.size();) {
+        OneShotShake& oneShot = *listaOneShot[i];
+        oneShot.Aggiorna(TheWorld().clock.delta);
+        if (oneShot.IsTerminato()) {
+            RimuoviOneShot(listaOneShot[i]);
+        } else {
+            sum += oneShot.GetIntensitaCorrente();
+            ++i;
+        }
+    }
+    return sum;
 }
 
 void OneShotShake::Aggiorna(float deltaTime) {
@@ -75,12 +99,7 @@ void OneShotShake::Aggiorna(float deltaTime) {
 void Shaker::OnLateFrame() {
     if (!attivo) return;
     const float deltaTime = TheWorld().clock.delta;
-    float sum = usaVolumi ? SommaVolumi() : 0;
-    for (OneShotShake& oneShot : listaOneShot) {
-        if (oneShot.terminato) continue;
-        oneShot.Aggiorna(deltaTime);
-        if (!oneShot.terminato) sum += oneShot.intensitaCorrente;
-    }
+    float sum = (usaVolumi ? SommaVolumi() : 0) + SommaOneShot();
     if (usaCostante) sum += intensitaCostante;
     intensita = Clamp01(sum);
 

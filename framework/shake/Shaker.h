@@ -8,6 +8,8 @@
 #include "runtime/math/Curve.h"
 #include "runtime/object/Component.h"
 
+#include <memory>
+
 class Element;
 class VolumeShaker;
 
@@ -18,11 +20,22 @@ struct OneShotShake {
     float intensitaCorrente = 0, timerLifeTime = 0;
     bool terminato = false;
 
+    OneShotShake() = default;
+    OneShotShake(float intensita, float tempo, Curve curva)
+        : intensita(intensita),
+          tempo(tempo),
+          curva(std::move(curva)) {}
+    // The copy starts from the beginning.
+    OneShotShake(const OneShotShake& other) : OneShotShake(other.intensita, other.tempo, other.curva) {}
+    OneShotShake& operator=(const OneShotShake&) = default;
+
     void Aggiorna(float deltaTime);
     float GetIntensitaCorrente() const { return intensitaCorrente; }
     float GetLifeTime() const { return timerLifeTime; }
     bool IsTerminato() const { return terminato; }
 };
+
+using OneShotShakeRef = std::shared_ptr<OneShotShake>;
 
 class Shaker : public Component {
 public:
@@ -41,13 +54,18 @@ public:
     TipoRicercaVolumi metodoRicercaVolumi = TipoRicercaVolumi::Manuale;
     float frequenzaAggiornamentoRicercaVolumi = 1;
     std::vector<Ref<VolumeShaker>> listaVolumi;
+    OneShotShake oneShotTest; // what OneShotInspector fires
 
-    float intensita = 0;                    // now, from 0 to 1
-    std::vector<OneShotShake> listaOneShot; // those that have ended are used again
+    float intensita = 0;                       // now, from 0 to 1
+    std::vector<OneShotShakeRef> listaOneShot; // those that have not ended
 
     // Without a curve it dies away slowly at first.
     void OneShot(float intensita, float tempo, const Curve& curva = {});
     void OneShot(const OneShotShake& oneShot) { OneShot(oneShot.intensita, oneShot.tempo, oneShot.curva); }
+    void OneShotInspector() { OneShot(oneShotTest); }
+    // For a jolt that its owner wants to watch or to end early.
+    void AggiungiOneShot(OneShotShakeRef oneShot) { listaOneShot.push_back(std::move(oneShot)); }
+    void RimuoviOneShot(OneShotShakeRef oneShot);
     void Attiva();
     // Goes back to where it belongs.
     void Disattiva();
@@ -67,11 +85,13 @@ private:
     Vec3 Posizione() const;
     void SetPosizione(Vec3 posizione);
     float SommaVolumi();
+    float SommaOneShot();
     void GeneraPosizioneRandom();
 
     Element* elemento_ = nullptr;
     Vec3 posizioneLocalIniziale_, posizioneRandomPrecedente_, posizioneRandom_;
     float timer_ = 0, timerRicerca_ = 0;
+    std::vector<OneShotShakeRef> spare_; // ended jolts, so that a new one allocates nothing
 };
 ENUM_NAMES(Shaker::TipoRicercaVolumi, Manuale, Continua, Observer)
 
@@ -80,6 +100,7 @@ class VolumeShaker : public Component {
 public:
     enum class TipoNotificaRegister { OnStart, OnAttivazione, OnAwake, Manuale };
     enum class TipoNotificaUnregister { OnDistruzione, OnDisattivazione, Manuale };
+    enum class TipoGizmos { Mai, Sempre, SoloSelected };
 
     bool attivo = true;
     float intensitaAlCentro = 0.5f;
@@ -89,21 +110,40 @@ public:
     bool mandaEventiObserver = false;
     TipoNotificaRegister notificaRegister = TipoNotificaRegister::OnStart;
     TipoNotificaUnregister notificaUnregister = TipoNotificaUnregister::OnDistruzione;
+    TipoGizmos disegnaGizmo = TipoGizmos::SoloSelected; // when an editor draws it
 
     void RegistraVolume();
     void UnregistraVolume();
+    bool IsRegisterOnStart() const { return notificaRegister == TipoNotificaRegister::OnStart; }
+    bool IsRegisterOnAttivazione() const { return notificaRegister == TipoNotificaRegister::OnAttivazione; }
+    bool IsRegisterOnAwake() const { return notificaRegister == TipoNotificaRegister::OnAwake; }
+    bool IsRegisterManuale() const { return notificaRegister == TipoNotificaRegister::Manuale; }
+    bool IsUnregisterOnDistruzione() const {
+        return notificaUnregister == TipoNotificaUnregister::OnDistruzione;
+    }
+    bool IsUnregisterOnDisattivazione() const {
+        return notificaUnregister == TipoNotificaUnregister::OnDisattivazione;
+    }
+    bool IsUnregisterManuale() const { return notificaUnregister == TipoNotificaUnregister::Manuale; }
     // What it adds to a shaker at a place.
     float IntensitaIn(Vec3 posizione) const;
 
-    void OnCreated() override { Notifica(TipoNotificaRegister::OnAwake); }
-    void OnStarted() override { Notifica(TipoNotificaRegister::OnStart); }
-    void OnEnabled() override { Notifica(TipoNotificaRegister::OnAttivazione); }
-    void OnDisabled() override { Notifica(TipoNotificaUnregister::OnDisattivazione); }
-    void OnDestroyed() override { Notifica(TipoNotificaUnregister::OnDistruzione); }
-
-private:
-    void Notifica(TipoNotificaRegister momento);
-    void Notifica(TipoNotificaUnregister momento);
+    void OnCreated() override {
+        if (mandaEventiObserver && IsRegisterOnAwake()) RegistraVolume();
+    }
+    void OnStarted() override {
+        if (mandaEventiObserver && IsRegisterOnStart()) RegistraVolume();
+    }
+    void OnEnabled() override {
+        if (mandaEventiObserver && IsRegisterOnAttivazione()) RegistraVolume();
+    }
+    void OnDisabled() override {
+        if (mandaEventiObserver && IsUnregisterOnDisattivazione()) UnregistraVolume();
+    }
+    void OnDestroyed() override {
+        if (mandaEventiObserver && IsUnregisterOnDistruzione()) UnregistraVolume();
+    }
 };
+ENUM_NAMES(VolumeShaker::TipoGizmos, Mai, Sempre, SoloSelected)
 ENUM_NAMES(VolumeShaker::TipoNotificaRegister, OnStart, OnAttivazione, OnAwake, Manuale)
 ENUM_NAMES(VolumeShaker::TipoNotificaUnregister, OnDistruzione, OnDisattivazione, Manuale)

@@ -34,11 +34,19 @@ TEST(Shakers, AddUpWhatShakesThem) {
     for (int i = 0; i < 3; ++i) shaker.OneShot(0.5f, 1, even);
     world.clock.scale = 0;
     world.Frame(0.02f);
-    EXPECT_EQ(shaker.listaOneShot[0].timerLifeTime, 0);
+    EXPECT_EQ(shaker.listaOneShot[0]->timerLifeTime, 0);
     world.clock.scale = 1;
     world.Frame(0.02f);
     EXPECT_EQ(shaker.intensita, 1);
-    EXPECT_EQ(shaker.listaOneShot.size(), 3u); // two of them used again
+    EXPECT_EQ(shaker.listaOneShot.size(), 3u);
+
+    // A jolt of one's own can be ended early.
+    const auto own = std::make_shared<OneShotShake>(0.5f, 1, even);
+    shaker.AggiungiOneShot(own);
+    world.Frame(0.02f);
+    shaker.RimuoviOneShot(own);
+    world.Frame(0.02f);
+    EXPECT_EQ(own->GetLifeTime(), 0.02f);
     shaker.Disattiva();
     shaker.OneShot(1, 1);
     EXPECT_EQ(shaker.listaOneShot.size(), 3u);

@@ -4,7 +4,7 @@
 
 DESCRIBE(VolumeShaker, Component) {
     FIELDS(attivo, intensitaAlCentro, curvaFalloff, raggio, mandaEventiObserver, notificaRegister,
-           notificaUnregister);
+           notificaUnregister, disegnaGizmo);
     OPERATIONS(RegistraVolume, UnregistraVolume);
 }
 
@@ -19,11 +19,4 @@ void VolumeShaker::RegistraVolume() {
 }
 void VolumeShaker::UnregistraVolume() {
     for (Shaker* shaker : TheWorld().All<Shaker>(Include::Inactive)) shaker->UnregistraVolume(*this);
-}
-
-void VolumeShaker::Notifica(TipoNotificaRegister momento) {
-    if (mandaEventiObserver && notificaRegister == momento) RegistraVolume();
-}
-void VolumeShaker::Notifica(TipoNotificaUnregister momento) {
-    if (mandaEventiObserver && notificaUnregister == momento) UnregistraVolume();
 }

@@ -4,9 +4,12 @@
 #include "runtime/object/Describe.h"
 #include "runtime/sound/Sounds.h"
 
+RECORD_FIELDS(MusicManager::Debug, nomeTraccia, nomeTracciaSuccessiva, durataTransizione, volumeDaImpostare)
 DESCRIBE(MusicManager, Component) {
     type.Needs<SoundSource>();
-    FIELDS(audioSource, volumeMassimo);
+    FIELDS(audioSource, volumeMassimo, debug);
+    OPERATIONS(BottonePlay, BottoneStop, BottonePausa, BottoneRiprendi, BottoneImpostaVolume,
+               BottoneCambiaTraccia);
 }
 
 void MusicManager::OnCreated() {
@@ -42,8 +45,17 @@ Routine MusicManager::Fade(float volume, float seconds) {
 
 void MusicManager::Begin(RoutineHandle& running, Routine work) {
     running.Stop();
-    running = Run(std::move(work));
+    // Work that ends at once has called its callback by now, and that may have given the next order.
+    if (const RoutineHandle begun = Run(std::move(work)); begun.IsRunning()) running = begun;
 }
+
+// The callback's own order may be running afterwards.
+void MusicManager::Finish(const Callback<void()>& done) {
+    const RoutineHandle own = routineMultimedia;
+    done();
+    if (routineMultimedia == own || !routineMultimedia.IsRunning()) isAzioneInCorso = false;
+}
+
 void MusicManager::FermaRoutineMultimedia() { routineMultimedia.Stop(); }
 
 void MusicManager::Play(std::string nomeTraccia, float durataFadeIn, Callback<void()> callbackCompletata) {
@@ -88,8 +100,7 @@ Routine MusicManager::PlayWork(std::string name, float fadeIn, Callback<void()> 
     } else {
         PlatformLog(LogLevel::Warning, "MUSIC MANAGER: Traccia non trovata: " + name);
     }
-    done();
-    isAzioneInCorso = false;
+    Finish(done);
 }
 
 Routine MusicManager::StopWork(float fadeOut, Callback<void()> done) {
@@ -98,8 +109,7 @@ Routine MusicManager::StopWork(float fadeOut, Callback<void()> done) {
     audioSource->Stop();
     audioSource->clip = nullptr;
     SetIsPaused(true);
-    done();
-    isAzioneInCorso = false;
+    Finish(done);
 }
 
 Routine MusicManager::PauseWork(float fade, Callback<void()> done) {
@@ -107,8 +117,7 @@ Routine MusicManager::PauseWork(float fade, Callback<void()> done) {
     if (fade != 0) co_await Fade(0, fade);
     audioSource->Pause();
     SetIsPaused(true);
-    done();
-    isAzioneInCorso = false;
+    Finish(done);
 }
 
 Routine MusicManager::ResumeWork(float fade, Callback<void()> done) {
@@ -116,16 +125,14 @@ Routine MusicManager::ResumeWork(float fade, Callback<void()> done) {
     audioSource->Resume();
     SetIsPaused(false);
     co_await Fade(volumeMassimo, fade);
-    done();
-    isAzioneInCorso = false;
+    Finish(done);
 }
 
 Routine MusicManager::ChangeWork(std::string name, float fadeOut, float fadeIn, Callback<void()> done) {
     isAzioneInCorso = true;
     if (audioSource->clip) co_await StopWork(fadeOut, nullptr);
     co_await PlayWork(name, fadeIn, nullptr);
-    done();
-    isAzioneInCorso = false;
+    Finish(done);
 }
 
 Routine MusicManager::VolumeWork(float volume, float fade, Callback<void()> done) {

@@ -13,6 +13,12 @@
 
 class MusicManager : public SingletonIstanziabile<MusicManager> {
 public:
+    // What the test buttons use.
+    struct Debug {
+        std::string nomeTraccia, nomeTracciaSuccessiva;
+        float durataTransizione = 2, volumeDaImpostare = 0.5f;
+    };
+
     Ref<SoundSource> audioSource;
     float volumeMassimo = 1;
     bool isPaused = false; // or stopped
@@ -20,6 +26,7 @@ public:
     std::string richiestaCaricamentoRisorsa; // the piece that is being loaded
     bool isAzioneInCorso = false;
     RoutineHandle routineMultimedia, routineVolume;
+    Debug debug;
 
     void Play(std::string nomeTraccia, float durataFadeIn = 0, Callback<void()> callbackCompletata = {});
     // The memory of a piece that has ended goes by itself, asked for or not.
@@ -37,11 +44,22 @@ public:
     void SetIsPaused(bool valore);
     void SetIsPlaying(bool valore) { SetIsPaused(!valore); }
 
+    // Test buttons: the orders with the values of `debug`.
+    void BottonePlay() { Play(debug.nomeTraccia, debug.durataTransizione); }
+    void BottoneStop() { Stop(debug.durataTransizione, true); }
+    void BottonePausa() { Pausa(debug.durataTransizione); }
+    void BottoneRiprendi() { Riprendi(debug.durataTransizione); }
+    void BottoneImpostaVolume() { ImpostaVolumeMassimo(debug.volumeDaImpostare, debug.durataTransizione); }
+    void BottoneCambiaTraccia() {
+        CambiaTraccia(debug.nomeTracciaSuccessiva, debug.durataTransizione, debug.durataTransizione, true);
+    }
+
     void OnCreated() override;
 
 private:
     // In the place of the work that runs.
     void Begin(RoutineHandle& running, Routine work);
+    void Finish(const Callback<void()>& done);
     void SetVolume(float volume);
     Routine Fade(float volume, float seconds);
 

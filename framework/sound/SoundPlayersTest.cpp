@@ -104,6 +104,16 @@ TEST(MusicManagerTest, LastOrderWins) {
          "two",
          1,
          true},
+        {"stopped after an order from a callback",
+         {{[](MusicManager& m) {
+               m.Stop(0, false, [&m] { m.Play("one"); });
+               EXPECT_TRUE(m.isAzioneInCorso);
+               m.Stop(0);
+           },
+           1}},
+         "",
+         0,
+         false},
         {"unknown", {{play("one", 0), 1}, {play("three", 0), 1}}, "one", 1, true},
     };
     for (const Case& c : cases) {

@@ -28,6 +28,14 @@ void FieldCodec<StringaTradotta>::Read(StringaTradotta& value, const Node& node,
         value.listaTraduzioni.push_back({.testo = node.text});
     } else if (node.IsMap()) {
         for (const NodeEntry& entry : node.entries) {
+            if (entry.key == "debug") {
+                KindOf<bool>().read(&value.debug, entry.value, reader);
+                continue;
+            }
+            if (entry.key == "lingua") {
+                KindOf<std::string>().read(&value.lingua, entry.value, reader);
+                continue;
+            }
             Traduzione traduzione;
             if (entry.value.IsText())
                 traduzione.testo = entry.value.text;

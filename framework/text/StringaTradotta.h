@@ -1,6 +1,7 @@
 // A text in several languages. In content, by language; the first one serves everybody else:
 //
 //   title: {en: Tug of war, it: Tiro alla fune, de: {testo: Seilziehen, resize: 40}}
+//   title: {en: Tug of war, it: Tiro alla fune, debug: true, lingua: it}      in Italian on every device
 #pragma once
 
 #include "runtime/object/FieldKind.h"
@@ -16,7 +17,7 @@ class StringaTradotta {
 public:
     bool debug = false; // answers in `lingua` on every device
     std::string lingua = "en";
-    std::vector<Traduzione> listaTraduzioni;
+    std::vector<Traduzione> listaTraduzioni = {{.lingua = "en"}, {.lingua = "it"}};
 
     // In the device's language; empty when there is no text at all.
     std::string GetStringaTradotta() const;

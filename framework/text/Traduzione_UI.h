@@ -17,8 +17,8 @@ public:
     bool toUpperCase = false;
     bool debug = false; // stays with `lingua` on every device
     std::string lingua = "en";
-    bool usaStringaGlobale = true; // takes its list from `assetTraduzione`
-    StringaTradotta assetTraduzione;
+    bool usaStringaGlobale = true;                          // takes its list from `assetTraduzione`
+    StringaTradotta assetTraduzione{.listaTraduzioni = {}}; // missing while it has no entries
     ListaTraduzioni listaTraduzioni;
     Scritta scritta;
 

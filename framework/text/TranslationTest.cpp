@@ -1,5 +1,6 @@
 #include "framework/text/Traduzione_UI.h"
 #include "runtime/content/Templates.h"
+#include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
 #include "runtime/ui/Label.h"
 #include "shared/TestWorld.h"
@@ -35,4 +36,19 @@ TEST(TranslationTest, TextFollowsTheDevice) {
         EXPECT_EQ(word.Get<Label>()->text, c.text);
         EXPECT_EQ(word.Get<Label>()->size, c.size);
     }
+}
+
+namespace {
+struct Sign : Component {
+    StringaTradotta text;
+};
+DESCRIBE(Sign, Component) { FIELDS(text); }
+} // namespace
+
+TEST(TranslationTest, DebugForcesALanguage) {
+    Ostrevan::Shared::TestWorld world;
+    templates->AddText("Sign", "object: Sign\nSign: {text: {debug: true, lingua: it, en: Play, it: Gioca}}");
+    const StringaTradotta& text = templates->Require("Sign").Copy().Get<Sign>()->text;
+    EXPECT_EQ(text.GetStringaTradotta(), "Gioca");
+    EXPECT_EQ(text.listaTraduzioni.size(), 2u);
 }

@@ -1,5 +1,5 @@
 #include "framework/sound/AudioManager.h"
-#include "framework/transition/Transizione.h"
+#include "framework/transition/RTransition.h"
 #include "runtime/base/Text.h"
 #include "runtime/content/Templates.h"
 #include "runtime/object/Describe.h"
@@ -22,7 +22,7 @@ struct TransitionTest : testing::Test {
         parent.SetLocalPosition({10, 0, 0});
         parent.SetLocalEuler({0, 0, 90});
     }
-    void Load(const std::string& fields) {
+    void Load(const std::string& fields, const std::string& type = "Transizione") {
         if (panel) panel->DestroyNow();
         templates->AddText("Panel", R"(
 object: Panel
@@ -30,8 +30,7 @@ at: [1, 2]
 turn: 30
 scale: 2
 CanvasGroup: {alpha: 0.8}
-Transizione:
-  )" + fields);
+)" + type + ":\n  " + fields);
         for (const ContentError& error : templates->Check("Panel")) ADD_FAILURE() << error.Message();
         panel = &templates->Load("Panel")->Copy(&parent);
         transition = panel->Get<Transizione>();
@@ -65,6 +64,7 @@ TEST_F(TransitionTest, EachPartLeavesAndComesHome) {
          "2.0 30 6.0,2.0 0.8"},
         {"animazioneUscita: {opacita: {}}", home, "2.0 30 1.0,2.0 0.0"},
         {"animazioneEntrata: {scala: {}, opacita: {opacita: 0.2}}", "0.0 30 1.0,2.0 0.2", home},
+        {"animazioneEntrata: {scala: {curva: []}}", "0.0 30 1.0,2.0 0.8", home},
         {"animazioneEntrata: {movimento: {vettoreMovimento: [5, 0]}}", "2.0 30 1.0,-3.0 0.8", home},
         {"animazioneEntrata: {movimento: {vettoreMovimento: [0, 3], coordinateLocali: true}}",
          "2.0 30 1.0,5.0 0.8", home}};
@@ -102,6 +102,8 @@ TEST_F(TransitionTest, OneEndIsToldForEachWay) {
         {"out of sight nothing happens", [&] { panel->SetActive(false), out("a"); }, "", false},
         {"switched off on the way", [&] { in("a"), panel->SetActive(false); }, "", false},
         {"in again from its own end", [&] { transition->Scompari([&] { in("b"); }); }, "b", true},
+        {"a lambda without captures", [&] { transition->Scompari([] {}); }, "", false},
+        {"the same for any object", [&] { TransizioneExtensionMethod::Scompari(parent, [] {}); }, "", false},
         {"any object", [&] { TransizioneExtensionMethod::Scompari(parent, false, Tells("a")); }, "a", false},
     };
     for (const Case& c : cases) {
@@ -128,4 +130,41 @@ TEST_F(TransitionTest, SoundWaitsAndIsLostWithThePanel) {
         EXPECT_EQ(player.IsChannelPlaying(0), !closes);
         player.canali[0]->Stop();
     }
+}
+
+TEST_F(TransitionTest, EnglishFaceMovesTheSameEngine) {
+    sounds->Add(std::make_shared<SoundClip>("hello", Samples{1, 1000, std::vector<std::int16_t>(5000)}));
+    auto& player = Object::Create("Player").Add<AudioManager>();
+    Load(R"(disappearDelay: 1
+  entryAnimation: {scale: {duration: 0.4}, opacity: {opacity: 0.2}, sound: {sound: [hello]}}
+  exitAnimation:
+    rotation: {rotation: [0, 0, 70]}
+    movement: {movementType: Vector, movementVector: [5, 0], localCoordinates: true})",
+         "RTransition");
+    RTransition& english = *panel->Get<RTransition>();
+    EXPECT_EQ(english.entryAnimation.TotalAnimationTime(), 0.4f);
+    english.entryAnimation.animationFinishedEvent.AddRuntimeListener(Tells("in"));
+    english.EnsureCorrectInit(1, {1, 1, 1});
+    EXPECT_EQ(english.InitialValuesToString(),
+              "scale:(1.00, 1.00, 1.00), rot:(0.00, 0.00, 30.00), "
+              "pos:(8.00, 1.00, 0.00), localPos:(1.00, 2.00, 0.00), opacity:1");
+
+    // An entry takes back the exit that is still to come.
+    english.DisappearWithDelay(true);
+    english.Appear();
+    EXPECT_EQ(Looks(), "0.0 30 1.0,2.0 0.2");
+    EXPECT_TRUE(player.IsChannelPlaying(0));
+    world.RunFor(2);
+    EXPECT_EQ(Looks(), "1.0 30 1.0,2.0 1.0");
+    EXPECT_EQ(told, "in");
+
+    // The delay is scaled time.
+    english.DisappearWithDelay(true);
+    world.clock.scale = 0;
+    world.RunFor(2);
+    EXPECT_TRUE(panel->IsActive());
+    world.clock.scale = 1;
+    world.RunFor(1.5f);
+    EXPECT_EQ(Looks(), "1.0 70 6.0,2.0 1.0");
+    EXPECT_FALSE(panel->IsActive());
 }

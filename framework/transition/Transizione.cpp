@@ -15,29 +15,28 @@ RECORD_FIELDS(Transizione::ParametriSuono, suono, delay, pitch, randomPitch, vol
 RECORD_FIELDS(Transizione::AnimazioneCompleta, SCALA, MOVIMENTO, ROTAZIONE, OPACITA, SUONO, scala, movimento,
               rotazione, opacita, suono, eventoAnimazioneIniziata, eventoAnimazioneFinita)
 
-static std::string_view Fault(const Transizione& transition) {
-    const Transizione::AnimazioneCompleta &in = transition.animazioneEntrata,
-                                          &out = transition.animazioneUscita;
+std::string_view Transizione::Fault() const {
+    const AnimazioneCompleta &in = animazioneEntrata, &out = animazioneUscita;
     for (const auto* way : {&in, &out}) {
         if (!way->MOVIMENTO) continue;
         const bool isLocal = way->movimento.coordinateLocali;
         if (way->movimento.IsMovimentoPosizione() && isLocal)
             return "a marker's place is that in the world: leave coordinateLocali out";
-        if (way->movimento.IsMovimentoVettore() && !isLocal && Has<Element>(transition.object))
+        if (way->movimento.IsMovimentoVettore() && !isLocal && Has<Element>(object))
             return "its way is in units of the world, which are large: say coordinateLocali: true";
     }
-    if (!transition.statico && out.MOVIMENTO)
+    if (!statico && out.MOVIMENTO)
         return "after its exit it would take the place where that ends for its home: leave statico true";
     return "";
 }
 
 DESCRIBE(Transizione, Component) {
-    type.WarnsOf<Fault>();
+    type.WarnsOf<[](const Transizione& transition) { return transition.Fault(); }>();
     FIELDS(timeIndipendent, statico, onEnable, onStart, disattivaAllUscita, animazioneEntrata,
            animazioneUscita);
     type.Operation<static_cast<void (Transizione::*)()>(&Transizione::Appari)>("Appari");
     type.Operation<static_cast<void (Transizione::*)()>(&Transizione::Scompari)>("Scompari");
-    OPERATIONS(Disattiva);
+    OPERATIONS(Disattiva, BottoneAppari, BottoneScompari);
 }
 
 // ---- What the content says ----
@@ -130,8 +129,9 @@ void Transizione::End() {
 }
 
 void Transizione::Set(const TweenRef& tween, const Animazione& parte) const {
+    const Curve& curva = parte.parametri.curva;
     tween->SetDelay(parte.parametri.delay)
-        ->SetCurvaAnimazione(parte.parametri.curva)
+        ->SetCurvaAnimazione(curva.IsEmpty() ? CurvaAnimazione::Smooth() : curva)
         ->SetIgnoreTimeScale(timeIndipendent);
 }
 
@@ -160,6 +160,12 @@ Vec3 Transizione::Away(const AnimazioneMovimento& movimento) const {
 void Transizione::PlaySound(const AnimazioneCompleta& way) const {
     const ParametriSuono& s = way.suono;
     if (AudioManager::IsCreato()) AudioManager::Instance()->Play(s.suono, s.pitch, s.randomPitch, s.volume);
+}
+
+void Transizione::Sound(bool isEntry) {
+    if (!isEntry) return PlaySound(animazioneUscita);
+    soundToCome_ = Ostrevan::Shared::Utils::ThreadUtil::CallLater(*this, animazioneEntrata.suono.delay,
+                                                                  {this, &Transizione::PlayEntrySound});
 }
 
 // ---- In ----
@@ -210,9 +216,7 @@ void Transizione::Appari(Callback<void()> callbackAppariRuntime) {
         SetOpacity(opacitaIniziale, out.opacita);
     }
 
-    if (in.SUONO)
-        soundToCome_ = Ostrevan::Shared::Utils::ThreadUtil::CallLater(*this, in.suono.delay,
-                                                                      {this, &Transizione::PlayEntrySound});
+    if (in.SUONO) Sound(true);
 }
 
 void Transizione::CallbackApparsa(const Callback<void()>& callback) {
@@ -243,7 +247,7 @@ void Transizione::Scompari(bool disattiva, Callback<void()> callbackScompariRunt
         Move(Away(out.movimento), out.movimento, out.movimento.coordinateLocali);
     }
     if (out.OPACITA) Fade(GetOpacity(out.opacita), out.opacita.opacita, out.opacita);
-    if (out.SUONO) PlaySound(out);
+    if (out.SUONO) Sound(false);
 }
 
 void Transizione::CallbackScomparsa(const Callback<void()>& callback) {

@@ -24,7 +24,7 @@
 class Transizione : public Component {
 public:
     struct Animazione {
-        ParametriAnimazione parametri;
+        AnimationParameters parametri; // a curve without keys eases in and out
     };
     // The values are where the entry begins and where the exit ends.
     struct AnimazioneScala : Animazione {
@@ -34,7 +34,7 @@ public:
         Vec3 rotazione; // degrees
     };
     struct AnimazioneMovimento : Animazione {
-        enum class TipoMovimento { Vettore, Posizione };
+        enum class TipoMovimento { Vettore, Posizione, Vector = Vettore, Position = Posizione };
 
         // A way from the object's place, or the place of a marker.
         TipoMovimento tipoMovimento = TipoMovimento::Vettore;
@@ -67,7 +67,7 @@ public:
         AnimazioneRotazione rotazione;
         AnimazioneOpacita opacita;
         ParametriSuono suono;
-        EventoWrapped<> eventoAnimazioneIniziata, eventoAnimazioneFinita;
+        WrappedEvent<> eventoAnimazioneIniziata, eventoAnimazioneFinita;
 
         // Until the last part has arrived; the sound does not count.
         float TempoAnimazioneTotale() const;
@@ -94,9 +94,17 @@ public:
     void Scompari(bool disattiva) { Scompari(disattiva, nullptr); }
     void Scompari(bool disattiva, Callback<void()> callbackScompariRuntime);
     void Scompari(Callback<void()> callback) { Scompari(true, std::move(callback)); }
+    // A lambda without captures would convert to bool as well.
+    void Scompari(std::invocable auto callback) { Scompari(true, std::move(callback)); }
     // For the content: what it says itself about switching off.
     void Scompari() { Scompari(disattivaAllUscita, nullptr); }
     void Disattiva() { object.SetActive(false); }
+    // An editor's buttons. Components only run in a running world, so it is always playing.
+    void BottoneAppari() { Appari(); }
+    void BottoneScompari() { Scompari(); }
+    bool IsPlaying() const { return true; }
+    // What the content says that can't work, if anything.
+    std::string_view Fault() const;
 
     // Notes what "home" is; by itself when it is created, interface elements in their first frame.
     void Inizializza();
@@ -116,6 +124,9 @@ public:
     void OnDisabled() override;
     void OnAppQuits() override { isApplicationQuitting = true; }
 
+protected:
+    virtual void Sound(bool isEntry);
+
 private:
     void Begin(AnimazioneCompleta& way, Callback<void()> callback);
     void End();
@@ -133,7 +144,7 @@ private:
     LayoutDrift drift_;
     RoutineHandle soundToCome_;
 };
-ENUM_NAMES(Transizione::AnimazioneMovimento::TipoMovimento, Vettore, Posizione)
+ENUM_NAMES(Transizione::AnimazioneMovimento::TipoMovimento, Vettore, Posizione, Vector, Position)
 
 // Any object appears and disappears: with its Transizione, or at once if it has none. Without one it is
 // always switched off.
@@ -141,4 +152,7 @@ struct TransizioneExtensionMethod {
     static void Appari(Ref<Object> oggetto, Callback<void()> callbackAppari = {});
     static void Scompari(Ref<Object> oggetto, bool disattiva, Callback<void()> callbackScompari = {});
     static void Scompari(Ref<Object> oggetto, Callback<void()> callbackScompari = {});
+    static void Scompari(Ref<Object> oggetto, std::invocable auto callbackScompari) {
+        Scompari(oggetto, true, std::move(callbackScompari));
+    }
 };

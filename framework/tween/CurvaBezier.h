@@ -27,6 +27,8 @@ public:
     Vec3 GetPosizione(float t);
     // Gives a line n points along the path. The last lies one step before the end.
     void Disegna(LineRenderer& linea, int n);
+    // An outline for an editor's scene view; the app draws none.
+    void Disegna(int, std::optional<Color> = {}) const {}
 };
 RECORD_FIELDS(CurvaBezier, usaTransform, puntoIniziale, manigliaIniziale, manigliaFinale, puntoFinale,
               puntoInizialeTransform, manigliaInizialeTransform, manigliaFinaleTransform,

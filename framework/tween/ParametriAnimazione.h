@@ -18,3 +18,26 @@ struct ParametriAnimazione {
     float DurataComplessiva() const { return durata + delay; }
 };
 RECORD_FIELDS(ParametriAnimazione, delay, durata, curva)
+
+// The same with English names beside the Italian ones. Buttons and transitions hold this one, so that both
+// of their faces read and write the same values.
+struct AnimationParameters : ParametriAnimazione {
+    float& duration = durata;
+    Curve& curve = curva;
+
+    AnimationParameters() = default;
+    // Keeps a given curve even if it has no keys.
+    AnimationParameters(float delay, float duration, const Curve& curve = CurvaAnimazione::Smooth())
+        : ParametriAnimazione(delay, duration) {
+        curva = curve;
+    }
+    AnimationParameters(const ParametriAnimazione& other) : ParametriAnimazione(other) {}
+    AnimationParameters(const AnimationParameters& other) : ParametriAnimazione(other) {}
+    AnimationParameters& operator=(const AnimationParameters& other) {
+        ParametriAnimazione::operator=(other);
+        return *this;
+    }
+
+    float OverallDuration() const { return DurataComplessiva(); }
+};
+RECORD_FIELDS(AnimationParameters, delay, durata, curva, duration, curve)

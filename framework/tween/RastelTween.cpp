@@ -21,6 +21,7 @@ TweenRef RastelTween::New(Ref<Object> oggetto, TipoTween tipo, float tempo) {
 }
 
 void RastelTween::AggiungiTween(TweenRef tween) {
+    if (tween->IsRegistered()) return;
     tween->id = tweenGenerati++;
     tween->rastelTween = this;
     tween->place_ = int(listaTween.size());
@@ -29,6 +30,7 @@ void RastelTween::AggiungiTween(TweenRef tween) {
 }
 
 void RastelTween::RimuoviTween(Tween& tween) {
+    if (tween.rastelTween != this) return;
     const TweenRef removed = std::move(listaTween[std::size_t(tween.place_)]);
     tween.rastelTween = nullptr;
     --tweenAttivi;
@@ -49,6 +51,11 @@ void RastelTween::CloseGaps() {
     for (std::size_t i = 0; i < listaTween.size(); ++i) listaTween[i]->place_ = int(i);
 }
 
+void RastelTween::OnCreated() {
+    CreaCurveAnimazioneCache();
+    SingletonIstanziabile::OnCreated();
+}
+
 void RastelTween::OnFrame() {
     const Clock& clock = TheWorld().clock;
     deltaTime = clock.delta;
@@ -61,12 +68,16 @@ void RastelTween::OnPhysicsStep() {
     UpdateAll(true);
 }
 
-// Tweens that begin during the pass are updated in it too.
+// Tweens that begin during the pass are updated in it too, and so are those that they begin. A call without
+// a delay that renews itself would never let the pass end, so late generations wait for the next one.
 void RastelTween::UpdateAll(bool inPhysicsStep) {
+    constexpr int generationsPerPass = 16;
     ++walks_;
-    for (std::size_t i = 0; i < listaTween.size(); ++i)
-        if (const TweenRef tween = listaTween[i]; tween && tween->runOnFixedUpdate == inPhysicsStep)
-            tween->Update();
+    std::size_t i = 0;
+    for (int generation = 0; generation < generationsPerPass; ++generation)
+        for (const std::size_t end = listaTween.size(); i < end; ++i)
+            if (const TweenRef tween = listaTween[i]; tween && tween->runOnFixedUpdate == inPhysicsStep)
+                tween->Update();
     --walks_;
     CloseGaps();
 }

@@ -104,6 +104,15 @@ public:
     // Those that were kept after their end.
     static void CancellaTweenCompletati();
 
+    // ---- The list ----
+    // A registered tween with nothing set but these.
+    static TweenRef New(Ref<Object> oggetto, TipoTween tipo, float tempo);
+    // A tween is in the list at most once. One that leaves it loses its callbacks.
+    void AggiungiTween(TweenRef tween);
+    void RimuoviTween(Tween& tween);
+
+    // Builds the shared easing presets, unless they exist already.
+    static void CreaCurveAnimazioneCache() { CurvaAnimazione::Smooth(); }
     // RastelTween::Instance().Crea() brings the engine to life early.
     void Crea() {}
 
@@ -111,6 +120,7 @@ public:
     // Seconds of the current frame, scaled time and unscaled time, and of a physics step.
     float deltaTime = 0, unscaledDeltaTime = 0, fixedDeltaTime = 0;
 
+    void OnCreated() override;
     void OnPhysicsStep() override;
     void OnFrame() override;
     void OnDestroyed() override;
@@ -118,10 +128,7 @@ public:
 private:
     friend class Tween;
 
-    static TweenRef New(Ref<Object> oggetto, TipoTween tipo, float tempo);
     static TweenRef MuoviAsse(Ref<Object> oggetto, bool Tween::*asse, float coordinata, float tempo);
-    void AggiungiTween(TweenRef tween);
-    void RimuoviTween(Tween& tween);
     void UpdateAll(bool inPhysicsStep);
     // Visits the newest first. Visitors may end tweens and begin others; those are not visited.
     template <class F> static void EachFromLast(F&& visit);

@@ -150,7 +150,7 @@ static void Tell(const Callback<void(Args...)>& event, std::type_identity_t<Args
 }
 
 void Tween::Update() {
-    if (prontoPerEssereEliminato) return;
+    if (prontoPerEssereEliminato || !IsRegistered()) return;
     if (!oggetto) return Cancella(true);
     if (inPausa) return;
     if (!inizializzato) Inizializza();
@@ -265,10 +265,11 @@ void Tween::Completato() {
         prontoPerEssereEliminato = true;
 }
 
+// Taken out first, since it may cancel the tween once more.
+void Tween::Cancellato() { Tell(std::exchange(eventoOnCancel, nullptr)); }
+
 void Tween::Cancella(bool chiamaEventoOnCancel) {
     if (nonCancellabile || !IsRegistered()) return;
-    // Taken out first, since it may cancel the tween once more.
-    const Callback<void()> call = std::exchange(eventoOnCancel, nullptr);
-    if (chiamaEventoOnCancel) Tell(call);
+    if (chiamaEventoOnCancel) Cancellato();
     if (IsRegistered()) rastelTween->RimuoviTween(*this);
 }

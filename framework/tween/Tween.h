@@ -133,6 +133,16 @@ public:
     float GetDeltaTime() const;
     bool isPlaying() const { return inizializzato && !inPausa && !completato; }
 
+    // ---- Its steps, which the engine takes ----
+
+    void Update();
+    // The set-up of the first update: takes the start values.
+    void Inizializza();
+    // Tells SetOnComplete and leaves the engine's list.
+    void Completato();
+    // Tells SetOnCancel, once.
+    void Cancellato();
+
     // ---- What it is made of ----
 
     int id = 0;
@@ -193,15 +203,12 @@ private:
     // Nobody holds it any more.
     void GiveBack();
 
-    void Update();
-    void Inizializza();
     void GatherTints();
     void CaptureStart();
     void UseGivenStart();
     void Apply(float value);
     void ApplyTints(float value);
     void Place(Vec3 position);
-    void Completato();
     bool IsRegistered() const { return rastelTween; }
 
     RastelTween* rastelTween = nullptr; // while it is registered

@@ -389,3 +389,19 @@ TEST_F(TweenTest, EngineMayGoAnyTime) {
     Quarter(2);
     EXPECT_TRUE(RastelTween::IsTweening(next));
 }
+
+TEST_F(TweenTest, CallThatRenewsItselfLetsTheFrameEnd) {
+    int calls = 0;
+    std::function<void()> renew = [&] {
+        if (++calls < 1000)
+            RastelTween::DelayedCall(
+                thing, [&] { renew(); }, 0);
+    };
+    renew();
+    world.Frame();
+    const int inFirstFrame = calls;
+    EXPECT_LT(inFirstFrame, 100);
+    world.Frame();
+    EXPECT_GT(calls, inFirstFrame);
+    RastelTween::Cancella(thing);
+}

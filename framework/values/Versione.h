@@ -17,5 +17,6 @@ public:
     void Stampa() const;
 
     std::strong_ordering operator<=>(const Versione& other) const;
-    bool operator==(const Versione& other) const { return (*this <=> other) == 0; }
+    bool operator==(const Versione& other) const { return Equals(other); }
+    bool Equals(const Versione& other) const { return (*this <=> other) == 0; }
 };
