@@ -1,0 +1,132 @@
+// Picking from, trimming and grouping lists and sequences. Their text forms are in text/PlainText.h and
+// text/TextForms.h. Chance is the world's unless a generator is given.
+#pragma once
+
+#include "runtime/object/World.h"
+#include "util/checks/LibraryError.h"
+#include "util/collections/Sequence.h"
+
+#include <algorithm>
+
+namespace Ostrevan::HalvexShared::ListExtensions {
+
+// 0 for an empty one.
+template <Sequence S> int GetRandomIndex(const S& l, Random& rand = TheWorld().random) {
+    return rand.Int(0, CountOf(l));
+}
+template <Sequence S> ElementOf<const S> GetRandomElement(const S& l, Random& rand = TheWorld().random) {
+    const int count = CountOf(l);
+    return *std::ranges::next(std::ranges::begin(l), CheckedIndex(rand.Int(0, count), count));
+}
+
+template <class List> void Shuffle(List& list, Random& rand = TheWorld().random) {
+    using std::swap;
+    for (int n = CountOf(list); n > 1; --n) swap(list[rand.Int(0, n)], list[n - 1]);
+}
+template <Sequence S> auto Shuffled(const S& l, Random& rand = TheWorld().random) {
+    auto list = ToList(l);
+    Shuffle(list, rand);
+    return list;
+}
+
+// The first element whose selected value no other one beats.
+template <Sequence S> ElementOf<const S> BestElement(const S& col, auto&& selector, auto beats) {
+    auto at = std::ranges::begin(col);
+    if (at == std::ranges::end(col))
+        throw LibraryError(ErrorKind::InvalidOperation, "The sequence has no elements.");
+    ElementOf<const S> best = *at;
+    auto bestValue = selector(best);
+    while (++at != std::ranges::end(col))
+        if (const auto value = selector(*at); beats(value, bestValue)) {
+            best = *at;
+            bestValue = value;
+        }
+    return best;
+}
+template <Sequence S> auto MaxElement(const S& col, auto&& selector) {
+    return BestElement(col, selector, std::greater());
+}
+template <Sequence S> auto MinElement(const S& col, auto&& selector) {
+    return BestElement(col, selector, std::less());
+}
+
+template <class List> ElementOf<List> RemoveAt(List& l, int index) {
+    ElementOf<List> element = std::move(l[CheckedIndex(index, CountOf(l))]);
+    if constexpr (requires { l.RemoveAt(index); })
+        l.RemoveAt(index);
+    else
+        l.erase(l.begin() + index);
+    return element;
+}
+template <class List> auto RemoveLast(List& l) { return RemoveAt(l, CountOf(l) - 1); }
+template <class List> auto PopLast(List& l) { return RemoveLast(l); }
+template <class List> auto RemoveFirst(List& l) { return RemoveAt(l, 0); }
+template <class T> void RemoveFirst(std::vector<T>& l, int n) {
+    l.erase(l.begin(), l.begin() + CheckedIndex(n, CountOf(l) + 1));
+}
+// Never grows.
+template <class T> void Resize(std::vector<T>& l, int newSize) {
+    if (newSize < CountOf(l)) l.erase(l.begin() + CheckedIndex(newSize, CountOf(l)), l.end());
+}
+
+// Counts now, and reads when it is walked.
+template <class S> auto WithoutLast(S&& l) {
+    if constexpr (Nullable<std::remove_cvref_t<S>>) {
+        return l ? WithoutLast(*std::forward<S>(l)) : decltype(WithoutLast(*l))();
+    } else {
+        const int count = CountOf(l);
+        return Lazy<ElementOf<S>>([left = count - 1, cursor = Cursor(std::forward<S>(l))]() mutable {
+            return left-- > 0 ? cursor.Next() : std::nullopt;
+        });
+    }
+}
+
+template <class Collection> void AddAll(Collection& l, const Sequence auto& other) {
+    for (auto&& element : other)
+        if constexpr (requires { l.Add(element); })
+            l.Add(element);
+        else
+            l.insert(l.end(), element);
+}
+void ForEach(const Sequence auto& sequence, auto&& action) {
+    for (auto&& element : sequence) action(element);
+}
+// -1 if there is none.
+int IndexOf(const Sequence auto& list, auto&& predicate) {
+    for (int i = 0; i < CountOf(list); ++i)
+        if (predicate(list[i])) return i;
+    return -1;
+}
+template <class T> std::vector<T> Copy(const std::vector<T>& l) { return l; }
+
+// `selector` takes an element and its position.
+template <class S, class Selector> auto Map(S&& source, Selector selector) {
+    using Mapped = std::decay_t<std::invoke_result_t<Selector&, ElementOf<S>&, int>>;
+    return Lazy<Mapped>([cursor = Cursor(std::forward<S>(source)), selector,
+                         position = 0]() mutable -> std::optional<Mapped> {
+        auto element = cursor.Next();
+        if (!element) return std::nullopt;
+        return selector(*element, position++);
+    });
+}
+
+// Runs of `groupSize` elements; the last may be shorter.
+template <class S> auto GroupSelect(S&& list, int groupSize) {
+    using Group = std::vector<ElementOf<S>>;
+    if (groupSize < 1)
+        throw LibraryError(ErrorKind::ArgumentOutOfRange, "A group holds at least one element.", "groupSize");
+    return Lazy<Group>([cursor = Cursor(std::forward<S>(list)), groupSize]() mutable {
+        Group group;
+        while (auto element = cursor.Next()) {
+            group.push_back(std::move(*element));
+            if (CountOf(group) == groupSize) break;
+        }
+        return group.empty() ? std::nullopt : std::optional(std::move(group));
+    });
+}
+
+template <class T> void Sort(std::vector<T>& l, auto&& keySelector) {
+    std::sort(l.begin(), l.end(), [&](const T& a, const T& b) { return keySelector(a) < keySelector(b); });
+}
+
+} // namespace Ostrevan::HalvexShared::ListExtensions
