@@ -139,7 +139,7 @@ object: Scene
 SettingsManager: {}
 children:
 - object: Loader
-  LoaderCover: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
+  TestLoader: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
   Canvas: {sortingLayer: Overlay}
   Listener: {}
   children:
@@ -297,6 +297,17 @@ TEST(GameHost, LeavesAGameWhoseExitIsHeld) {
     world.RunFor(1);
     EXPECT_EQ(world.Events(), "level_begin Bare players=1\nplay\nlevel_quit Bare players=1\n");
     EXPECT_NEAR(playTime, 4.5f, 0.1f);
+    EXPECT_EQ(world.Heard(), "back\n");
+    EXPECT_FALSE(world.host.game());
+}
+
+TEST(GameHost, EndsAGameOnceWhenToldTo) {
+    HostWorld world;
+    world.Start("Bare", 2);
+    world.host.EndGame(false);
+    world.host.EndGame(true);
+    world.RunFor(1);
+    EXPECT_EQ(world.Events(), "level_begin Bare players=2\nlevel_finished Bare players=2\n");
     EXPECT_EQ(world.Heard(), "back\n");
     EXPECT_FALSE(world.host.game());
 }

@@ -1,5 +1,6 @@
 #include "popups/PopupView.h"
 
+#include "framework/button/Bottone.h"
 #include "popups/PopupManager.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/ui/Graphic.h"
@@ -24,6 +25,15 @@ void PopupView::OnCreated() {
     wrapperChild = wrapper ? wrapper : &object;
     canvasGroup = wrapperChild->GetOrAdd<CanvasGroup>();
     wrapperAnimator = wrapperChild->Get<Animator>();
+}
+
+void PopupView::AddPopupButtonListener(Bottone& button, Callback<void()> action) {
+    button.callback.onTap.AddRuntimeListener(std::move(action));
+}
+void PopupView::AddPopupButtonListener(Object& buttonObject, Callback<void()> action) {
+    Bottone* button = buttonObject.Get<Bottone>();
+    if (!button) throw std::invalid_argument(buttonObject.Path() + " has no Bottone");
+    AddPopupButtonListener(*button, std::move(action));
 }
 
 Routine PopupView::PlayStateCo(std::string stateName) {

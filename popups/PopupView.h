@@ -8,7 +8,10 @@
 #include "runtime/object/Component.h"
 #include "runtime/object/Routine.h"
 
+#include <set>
+
 class Animator;
+class Bottone;
 class CanvasGroup;
 
 namespace Ostrevan::Shared::Views {
@@ -37,6 +40,18 @@ public:
     bool isClosing() const;
     void SetVisible(bool visible) { object.SetActive(visible); }
 
+    // For a tap on a button, or on the one that an object has.
+    static void AddPopupButtonListener(Bottone& button, Callback<void()> action);
+    static void AddPopupButtonListener(Object& buttonObject, Callback<void()> action);
+
+    // ---- For an app with a panel of currencies: which views it shows over this popup, and which with "add" ----
+    using ViewTypes = std::set<const ComponentType*>;
+    virtual bool hasCurrencyPanel() const { return false; }
+    const ViewTypes& visibleCurrencyViewTypes() const { return visibleCurrencyViewTypes_; }
+    const ViewTypes& currencyViewTypesWithAddButton() const { return currencyViewTypesWithAddButton_; }
+    void SetVisibleCurrencyViewTypes(ViewTypes types) { visibleCurrencyViewTypes_ = std::move(types); }
+    void SetCurrencyViewTypesWithAddButton(ViewTypes types) { currencyViewTypesWithAddButton_ = std::move(types); }
+
     // ---- Steps that popups override; each calls the base's too ----
     void OnCreated() override;
     virtual Routine AnimateOpenCo();
@@ -56,6 +71,8 @@ private:
         return !openAnimationStateName.empty() || !closeAnimationStateName.empty();
     }
     Routine PlayStateCo(std::string stateName);
+
+    ViewTypes visibleCurrencyViewTypes_, currencyViewTypesWithAddButton_;
 };
 
 } // namespace Ostrevan::Shared::Views

@@ -26,6 +26,7 @@
 #include "shell/menus/GameModePopupView.h"
 #include "shell/menus/GamesListPopupView.h"
 #include "shell/menus/TutorialPopupView.h"
+#include "shell/rate/RateAppPopupView.h"
 
 #include <gtest/gtest.h>
 
@@ -67,11 +68,11 @@ protected:
         } games[] = {
             {"Rope", "Tug of war", "Seilziehen", "Tap faster than the others.", "frames/body_red", 0x7FD1F5,
              "1 2 22"},
-            {"Cross", "Tic-tac-toe", "Drei gewinnt", "Three in a row win.", "frames/body_blue", 0xBDEBD0,
+            {"Cross", "Tic-tac-toe", "Drei gewinnt", "Three in a row win: across, down or from corner to corner. Take turns, and mind the other one's row.", "frames/body_blue", 0xBDEBD0,
              "1 2 22"},
             {"Pool", "Pool", "Billard", "Sink your balls, then the black one.", "frames/medal_gold", 0x2FA66A,
              "1 2"},
-            {"Cars", "Racing", "Autorennen", "Three laps around the track. Mind the oil!", "frames/star_full",
+            {"Cars", "Racing", "Autorennen", "Three laps around the track. Mind the oil, and the others, who would like to be first as much as you!", "frames/star_full",
              0xB7C3D9, "1 2 3 4"},
             {"Chess", "Chess", "Schach", "The old game of kings.", "frames/body_green", 0xF4D9A8, "1 2"},
             {"Dice", "Territories at war", "Würfelschlacht um Länder und Inseln",
@@ -99,7 +100,7 @@ protected:
         Main::gameCatalogue->Use(std::move(catalogue));
         templates->AddText("Loader", R"(
 object: Loader
-LoaderCover: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
+TestLoader: {loaderCover: '@/Cover', loaderCoverCanvasGroup: '@/Cover', fadeDuration: 0.3}
 Canvas: {sortingLayer: Overlay}
 children:
 - {object: Cover, active: false, Element: {anchor: fill}, CanvasGroup: {}, Shape: {color: '#24304A'}}
@@ -397,6 +398,38 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     EXPECT_EQ(Complaints(), "");
 }
 
+TEST_F(Menus, OpenAgainOnceWhenTappedTwiceWhileClosing) {
+    Begin();
+    PopupManager& manager = **PopupManager::instance;
+    const auto escapeAndTapTwice = [&](const char* button) {
+        Tap(button);
+        Story();
+        input->Press(Key::Escape);
+        world->Frame();
+        input->Release(Key::Escape);
+        for (int tap = 0; tap < 2; ++tap) {
+            input->Press(1, ScreenPoint(*TheWorld().FindObject(button)));
+            world->Frame();
+            input->Release(1);
+            world->Frame();
+        }
+        return Story();
+    };
+    EXPECT_EQ(escapeAndTapTwice("Home/Settings"), " popup_close:Settings popup_open:Settings");
+
+    templates->AddText("Lesson", "{object: Lesson, Animator: {parameters: {MotionTime: 0}, "
+                                 "states: [{name: Play, length: 9, timeParameter: MotionTime}]}}");
+    GameInfo game = *Main::gameCatalogue->Find("Rope");
+    game.hasTutorial = true;
+    game.tutorialContent = "Lesson";
+    Popups::GamesList::GamesListPopupView::instance->OpenGameModePopup(game, 2);
+    Story(1);
+    EXPECT_EQ(escapeAndTapTwice("GameMode/Tutorial"), " popup_close:Tutorial popup_open:Tutorial");
+    EXPECT_GT(TheWorld().FindObject("Tutorial/Lesson")->Get<Animator>()->Time(), 0) << "it plays";
+    EXPECT_EQ(manager.openPopupsCount(), 2);
+    EXPECT_EQ(Complaints(), "");
+}
+
 // Always ready, and watched to its end at once.
 struct ReadyAd : Shared::Ads::IFullScreenAd {
     int shown = 0;
@@ -457,6 +490,10 @@ TEST_F(Menus, AskForStarsOrShowAnAdvertButNeverBoth) {
         EXPECT_EQ(advert.shown, shown);
         world->RunFor(50, 1);
     }
+
+    // The older question is there for whoever wants it.
+    PopupManager::instance->OpenPopup<Shared::Popups::RateAppPopupView>();
+    EXPECT_EQ(Story(), " popup_open:RateApp");
 
     // The second occasion of a later session.
     rating.askedCount = 0;

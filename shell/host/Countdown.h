@@ -28,10 +28,11 @@ public:
     void SetGameRotation(float rotationZ);
     // Touches reach the game from now on. The next countdown keeps them off again.
     void MakeCountdownClickThrough();
-
-private:
+    // What a countdown does before its first number, and what it leaves behind.
     void Initialize();
     void HideAllObjects();
+
+private:
     Routine PlayRoutine(Callback<void()> onCompleted);
 
     bool _isPlaying = false;

@@ -10,6 +10,7 @@
 #include "frames/GameInfo.h"
 #include "frames/seats/SeatHost.h"
 #include "runtime/object/Routine.h"
+#include "shell/IReferencesUpdater.h"
 
 class Listener;
 
@@ -19,7 +20,7 @@ class Countdown;
 class GameVictoryView;
 class PlayerStartSelection;
 
-class DirirudiZozeRiri : public SeatHost {
+class DirirudiZozeRiri : public SeatHost, public Shared::Views::IReferencesUpdater {
 public:
     static inline PerWorld<Ref<DirirudiZozeRiri>> instance;
 
@@ -32,7 +33,7 @@ public:
     Ref<Object> container; // the child "Container"
     Ref<Countdown> countdown;
     Ref<PlayerStartSelection> playerStartSelection;
-    virtual void UpdateReferences();
+    void UpdateReferences() override;
 
     // ---- For the menus ----
     // With a game that cannot be loaded it brings the menus back itself.

@@ -6,12 +6,12 @@ namespace Ostrevan::Brisolas::Loader {
 
 DESCRIBE(Ostrevan::Brisolas::Loader::BrisolasSceneLoader, Shared::Loader::SceneLoader) {}
 
-static std::vector<std::string> AllScenes() {
+const std::vector<std::string> BrisolasSceneLoader::GAME_ALL_SCENES = [] {
     std::vector<std::string> names;
     for (const EnumName& scene : NamesOf(SceneName())) names.emplace_back(scene.name);
     return names;
-}
+}();
 
-BrisolasSceneLoader::BrisolasSceneLoader() : SceneLoader(AllScenes(), AllScenes()) {}
+BrisolasSceneLoader::BrisolasSceneLoader() : SceneLoader(GAME_ALL_SCENES, GAME_ALL_SCENES) {}
 
 } // namespace Ostrevan::Brisolas::Loader

@@ -11,6 +11,8 @@ ENUM_NAMES(SceneName, Loader, Main)
 
 class BrisolasSceneLoader : public Shared::Loader::SceneLoader {
 public:
+    static const std::vector<std::string> GAME_ALL_SCENES;
+
     BrisolasSceneLoader();
 };
 

@@ -1,8 +1,10 @@
 #include "shell/loader/LoaderView.h"
 
+#include "popups/RoutineQueueComponent.h"
 #include "runtime/base/Text.h"
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
+#include "runtime/ui/Graphic.h"
 #include "shared/ads/AdsManager.h"
 #include "shared/ads/IABTCFUtil.h"
 #include "shared/ads/UMPManager.h"
@@ -17,6 +19,7 @@
 #include "shared/utils/ApplicationUtil.h"
 #include "shared/utils/CultureInfoUtil.h"
 #include "shared/utils/Now.h"
+#include "shared/utils/ObjectUtil.h"
 #include "shared/utils/ScreenUtil.h"
 #include "shared/utils/ThreadUtil.h"
 #include "shell/loader/LoaderProgressBar.h"
@@ -33,10 +36,22 @@ using Models::RemoteConfigBase;
 using Models::User;
 using Trackings::SharedTracking;
 using Trackings::TrackingPrivacy;
+using Utils::ObjectUtil;
 using Utils::RealtimeSinceStartup;
 
-DESCRIBE(Ostrevan::Shared::Loader::LoaderView, LoaderCover) {
+DESCRIBE(Ostrevan::Shared::Loader::LoaderView, Component) {
+    type.Needs<Views::RoutineQueueComponent>();
+    FIELDS(loaderCover, loaderCoverCanvasGroup, fadeDuration);
     FIELDS(loaderProgressBar, shouldUseProgressBar, preparing, connecting, opening);
+}
+
+void LoaderView::OnCreated() {
+    instance = Ref<LoaderView>(this);
+    routineQueueComponent_ = object.Get<Views::RoutineQueueComponent>();
+}
+
+void LoaderView::OnDestroyed() {
+    if (*instance == this) instance = nullptr;
 }
 
 void LoaderView::OnStarted() {
@@ -65,6 +80,29 @@ void LoaderView::UpdateProgressBar(float progress, const std::string& stepDescri
         loaderProgressBar->SetProgress(progress, stepDescription);
     else
         loaderProgressBar->object.SetActive(false);
+}
+
+// ---- The cover ----
+
+void LoaderView::FadeInCover() { routineQueueComponent_->QueueRoutine(FadeInCoverCo()); }
+void LoaderView::FadeOutCover() { routineQueueComponent_->QueueRoutine(FadeOutCoverCo()); }
+
+Routine LoaderView::FadeInCoverCo() {
+    loaderCoverCanvasGroup->touchable = true;
+    loaderCover->SetActive(true);
+    co_await ObjectUtil::CrossFadeAlphaCo(*loaderCover, 0, 1, fadeDuration);
+}
+
+Routine LoaderView::FadeOutCoverCo() {
+    loaderCoverCanvasGroup->touchable = false;
+    co_await ObjectUtil::CrossFadeAlphaCo(*loaderCover, 1, 0, fadeDuration);
+    loaderCover->SetActive(false);
+}
+
+void LoaderView::ShowCover(bool visible) {
+    loaderCover->SetActive(visible);
+    loaderCoverCanvasGroup->touchable = visible;
+    loaderCoverCanvasGroup->alpha = visible ? 1 : 0;
 }
 
 // ---- The road ----

@@ -2,12 +2,23 @@
 // scene, while a bar shows how far it is. What differs from app to app is a hook. Services that don't answer
 // hold it up for some seconds at most; one that fails costs only what needs it.
 //
-// It stays for the whole run, with the cover that others fade in and out.
+// It stays for the whole run, with the cover that hides the screen while scenes and games change behind it:
+//
+//   LoaderView::instance->FadeInCover();                       and go on
+//   co_await LoaderView::instance->FadeInCoverCo();            and wait until it is there
 #pragma once
 
 #include "framework/text/StringaTradotta.h"
-#include "shell/loader/LoaderCover.h"
+#include "runtime/object/Component.h"
+#include "runtime/object/Routine.h"
+#include "runtime/object/World.h"
 #include "shell/loader/StartupTimer.h"
+
+class CanvasGroup;
+
+namespace Ostrevan::Shared::Views {
+class RoutineQueueComponent;
+}
 
 namespace Ostrevan::Shared::Models {
 class Container;
@@ -18,8 +29,13 @@ namespace Ostrevan::Shared::Loader {
 
 class LoaderProgressBar;
 
-class LoaderView : public LoaderCover {
+class LoaderView : public Component {
 public:
+    static inline PerWorld<Ref<LoaderView>> instance;
+
+    Ref<Object> loaderCover;
+    Ref<CanvasGroup> loaderCoverCanvasGroup; // catches touches while the cover is shown
+    float fadeDuration = 1;
     Ref<LoaderProgressBar> loaderProgressBar; // optional
     bool shouldUseProgressBar = true;         // false hides it
     // What the bar says is being done.
@@ -35,7 +51,17 @@ public:
     static void LogTime(const std::string& checkpoint);
     void UpdateProgressBar(float progress, const std::string& stepDescription);
 
+    // ---- The cover. Fades asked for in a row run one after another ----
+    void FadeInCover();
+    void FadeOutCover();
+    virtual Routine FadeInCoverCo();
+    virtual Routine FadeOutCoverCo();
+    // At once.
+    void ShowCover(bool visible);
+
+    void OnCreated() override;
     void OnStarted() override;
+    void OnDestroyed() override;
 
 protected:
     // ---- Hooks, in the order in which they are called ----
@@ -61,6 +87,7 @@ private:
     Routine InitializeAdsCo();
     bool MayInitializeAds();
 
+    Ref<Views::RoutineQueueComponent> routineQueueComponent_;
     StartupTimer timer;
     double countryDetectionStartedAt = 0;
     std::optional<std::string> detectedCountryCode; // empty when it could not be found

@@ -24,6 +24,7 @@ namespace Ostrevan::Brisolas::Main {
 
 using Game::DirirudiZozeRiri;
 using Popups::GamesList::GamesListPopupView;
+using Popups::Settings::SettingsPopupView;
 using Shared::Log;
 using Shared::LogFailure;
 using Shared::Ads::AdsManager;
@@ -35,7 +36,7 @@ using Shared::Utils::UtcNow;
 using Shared::Views::PopupManager;
 
 DESCRIBE(Ostrevan::Brisolas::Main::MainView, Component) {
-    FIELDS(container, ground, pattern, playerScoreBar);
+    FIELDS(ground, pattern);
     OPERATIONS(Home, OpenGamesList, OpenSettings, OpenAppStore);
 }
 
@@ -43,6 +44,13 @@ void MainView::OnCreated() {
     instance = Ref<MainView>(*this);
     Game::menus = this;
     houseAdLastShownAt = UtcNow();
+    UpdateReferences();
+}
+
+// Before the popup manager takes the popups over.
+void MainView::UpdateReferences() {
+    container = object.Find("Container");
+    playerScoreBar = object.GetInChildren<PlayerScoreBar>(Include::Inactive);
 }
 
 void MainView::OnDestroyed() {
@@ -78,7 +86,8 @@ void MainView::OpenGamesList(int playersCount) {
 
 void MainView::OpenSettings() {
     Log::Info("OpenSettings");
-    PopupManager::instance->OpenPopup<Popups::Settings::SettingsPopupView>();
+    if (!PopupManager::instance->IsPopupOpen<SettingsPopupView>())
+        PopupManager::instance->OpenPopup<SettingsPopupView>();
 }
 
 void MainView::OpenAppStore() {

@@ -8,6 +8,7 @@
 #include "frames/GameInfo.h"
 #include "runtime/base/DateTime.h"
 #include "runtime/object/Component.h"
+#include "shell/IReferencesUpdater.h"
 #include "shell/host/Menus.h"
 
 class Graphic;
@@ -16,7 +17,7 @@ namespace Ostrevan::Brisolas::Main {
 
 class PlayerScoreBar;
 
-class MainView : public Component, public Game::Menus {
+class MainView : public Component, public Game::Menus, public Shared::Views::IReferencesUpdater {
 public:
     static inline PerWorld<Ref<MainView>> instance;
 
@@ -27,6 +28,7 @@ public:
     Ref<Object> container;        // what is behind the menus, switched off during a game
     Ref<Graphic> ground, pattern; // in it
     Ref<PlayerScoreBar> playerScoreBar;
+    void UpdateReferences() override;
 
     // ---- The screens ----
     // By the loader, once everything is there.

@@ -29,7 +29,7 @@ void GameModePopupView::OnCreated() {
     KelvaroPopupView::OnCreated();
     _playButtonDefaultColor = _playButtonImage->color; // before the difficulty colours it
     _playButtonDefaultEdge = _playButtonEdge->color;
-    _gameTutorialButton->callback.onTap.AddRuntimeListener(
+    AddPopupButtonListener(*_gameTutorialButton,
         {this, &GameModePopupView::OnTutorialButtonClicked});
 }
 
@@ -69,7 +69,9 @@ void GameModePopupView::ClosePressed() {
 
 Routine GameModePopupView::TutorialOpenRoutine() {
     if (!_gameInfo->hasTutorial) co_return;
+    if (PopupManager::instance->IsPopupOpen<TutorialPopupView>()) co_return;
     auto& tutorial = PopupManager::instance->OpenPopup<TutorialPopupView>();
+    while (tutorial.isClosing()) co_await NextFrame(); // its last showing has to end first
     co_await Seconds(0.1f);
     tutorial.ConfigureTutorialForGame(*_gameInfo);
 }

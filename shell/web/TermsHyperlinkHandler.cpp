@@ -6,6 +6,7 @@
 namespace Ostrevan::Brisolas::Popups {
 
 using Loader::WebViewPopup::WebViewPopupView;
+using Shared::Views::PopupManager;
 
 DESCRIBE(Ostrevan::Brisolas::Popups::TermsHyperlinkHandler, Shared::Utils::AbstractHyperlinkHandler) {}
 
@@ -14,7 +15,8 @@ void TermsHyperlinkHandler::OnLinkIDClick(const std::string& linkID) {
     if (linkID == "t") initialize = &WebViewPopupView::InitializeTerms;
     if (linkID == "p") initialize = &WebViewPopupView::InitializePrivacyPolicy;
     if (!initialize) throw std::invalid_argument("unknown link-id: " + linkID);
-    Shared::Views::PopupManager::instance->OpenPopup<WebViewPopupView>(
+    if (PopupManager::instance->IsPopupOpen<WebViewPopupView>()) return;
+    PopupManager::instance->OpenPopup<WebViewPopupView>(
         [initialize](WebViewPopupView& popup) { (popup.*initialize)(); });
 }
 
