@@ -13,6 +13,7 @@
 #include "shared/TestWorld.h"
 #include "shared/ads/AdsManager.h"
 #include "shared/models/SettingsModel.h"
+#include "shared/notifications/LocalNotifications.h"
 #include "shared/trackings/SessionTracking.h"
 #include "shared/trackings/SharedTracking.h"
 #include "shell/adverts/HouseAdPopupView.h"
@@ -416,6 +417,7 @@ TEST_F(Menus, OpenAgainOnceWhenTappedTwiceWhileClosing) {
         return Story();
     };
     EXPECT_EQ(escapeAndTapTwice("Home/Settings"), " popup_close:Settings popup_open:Settings");
+    EXPECT_EQ(Complaints(), "");
 
     templates->AddText("Lesson", "{object: Lesson, Animator: {parameters: {MotionTime: 0}, "
                                  "states: [{name: Play, length: 9, timeParameter: MotionTime}]}}");
@@ -425,7 +427,9 @@ TEST_F(Menus, OpenAgainOnceWhenTappedTwiceWhileClosing) {
     Popups::GamesList::GamesListPopupView::instance->OpenGameModePopup(game, 2);
     Story(1);
     EXPECT_EQ(escapeAndTapTwice("GameMode/Tutorial"), " popup_close:Tutorial popup_open:Tutorial");
-    EXPECT_GT(TheWorld().FindObject("Tutorial/Lesson")->Get<Animator>()->Time(), 0) << "it plays";
+    Object* lesson = TheWorld().FindObject("Tutorial/Lesson");
+    ASSERT_TRUE(lesson);
+    EXPECT_GT(lesson->Get<Animator>()->Time(), 0) << "it plays";
     EXPECT_EQ(manager.openPopupsCount(), 2);
     EXPECT_EQ(Complaints(), "");
 }
@@ -544,6 +548,9 @@ TEST_F(Menus, RemindPeopleAfterTheHoursInTheName) {
     EXPECT_EQ(schedules[0].key, "hours_24");
     EXPECT_EQ(schedules[0].delay, 86400);
     EXPECT_EQ(schedules[0].text, "Your friends want a rematch!");
+    using Service = Shared::Notifications::AndroidLocalNotificationsService;
+    for (const std::string icon : {Service::SMALL_ICON, Service::LARGE_ICON})
+        EXPECT_TRUE(drawing->pictures.Find("shell/" + icon)) << icon;
     for (const char* name : {"Notification_x", "Notification_", "Notification_-1", "Notification_24h", "24",
                              "Notification_99999999999"}) {
         view.notifications = {{name, {}}};
