@@ -44,13 +44,16 @@ public:
     static void AddPopupButtonListener(Bottone& button, Callback<void()> action);
     static void AddPopupButtonListener(Object& buttonObject, Callback<void()> action);
 
-    // ---- For an app with a panel of currencies: which views it shows over this popup, and which with "add" ----
+    // ---- For an app with a panel of currencies: which views it shows over this popup, and which with "add"
+    // ----
     using ViewTypes = std::set<const ComponentType*>;
     virtual bool hasCurrencyPanel() const { return false; }
     const ViewTypes& visibleCurrencyViewTypes() const { return visibleCurrencyViewTypes_; }
     const ViewTypes& currencyViewTypesWithAddButton() const { return currencyViewTypesWithAddButton_; }
     void SetVisibleCurrencyViewTypes(ViewTypes types) { visibleCurrencyViewTypes_ = std::move(types); }
-    void SetCurrencyViewTypesWithAddButton(ViewTypes types) { currencyViewTypesWithAddButton_ = std::move(types); }
+    void SetCurrencyViewTypesWithAddButton(ViewTypes types) {
+        currencyViewTypesWithAddButton_ = std::move(types);
+    }
 
     // ---- Steps that popups override; each calls the base's too ----
     void OnCreated() override;

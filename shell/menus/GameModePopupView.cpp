@@ -29,8 +29,7 @@ void GameModePopupView::OnCreated() {
     KelvaroPopupView::OnCreated();
     _playButtonDefaultColor = _playButtonImage->color; // before the difficulty colours it
     _playButtonDefaultEdge = _playButtonEdge->color;
-    AddPopupButtonListener(*_gameTutorialButton,
-        {this, &GameModePopupView::OnTutorialButtonClicked});
+    AddPopupButtonListener(*_gameTutorialButton, {this, &GameModePopupView::OnTutorialButtonClicked});
 }
 
 void GameModePopupView::UpdateGameInfo(const Main::GameInfo& gameInfo) {
