@@ -1,0 +1,20 @@
+#include "util/ui/localization/LocalizedText.h"
+
+#include "util/checks/Enforce.h"
+
+namespace Ostrevan::HalvexShared {
+
+DESCRIBE(Ostrevan::HalvexShared::LocalizedUiText, Label) { FIELDS(disableAutoTranslate); }
+DESCRIBE(Ostrevan::HalvexShared::LocalizedWorldText, TextRenderer) { FIELDS(disableAutoTranslate); }
+DESCRIBE(Ostrevan::HalvexShared::Localizer, Component) {}
+
+void Localizer::Relocalize() {
+    auto* label = object.Get<Label>();
+    auto* renderer = object.Get<TextRenderer>();
+    if (!Enforce::True(label || renderer, "no text to translate")) return;
+    std::string& text = label ? label->text : renderer->text;
+    if (!localizedString) localizedString = text;
+    text = localizedString->GetLocalized();
+}
+
+} // namespace Ostrevan::HalvexShared
