@@ -3,6 +3,7 @@
 #include "frames/tutorial/Slide.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/Templates.h"
+#include "util/ui/tutorial/TutorialCheck.h"
 
 #include <iostream>
 
@@ -51,6 +52,9 @@ int main() {
     }
     tell(Ostrevan::Brisolas::Main::GameCatalogue::Check());
     tell(Ostrevan::Brisolas::Tutorials::Slide::CheckAll());
+    for (const auto& game : Ostrevan::Brisolas::Main::gameCatalogue->Games())
+        if (const std::string mistake = Ostrevan::HalvexShared::PagedTutorialMistake(game); !mistake.empty())
+            tell({{templates->FileOf(game.id), 1, mistake}});
     std::cout << names.size() << " templates, " << mistakes << " mistakes\n";
     return mistakes == 0 ? 0 : 1;
 }

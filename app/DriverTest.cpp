@@ -94,6 +94,16 @@ TEST(Drive, SheetsShowMatchesTutorialsAndCards) {
     }
 }
 
+TEST(Drive, PagesThroughTheTutorialThatFitsThePlayers) {
+    const std::pair<std::string, std::string> cases[] = {{"--game Reflex", "ReflexTutorial"},
+                                                         {"--game Turns --players 2", "Two"},
+                                                         {"--game Turns --players 22", "Four"}};
+    for (const auto& [game, slide] : cases) {
+        const Drive drive(game + " --tutorial --dump page#2+1=" + slide + "Stage");
+        EXPECT_TRUE(drive.isFine && drive.Says(slide + "Stage/Red")) << drive.text;
+    }
+}
+
 TEST(Drive, ARunThatIsStuckTellsWhere) {
     const Drive stuck("--game Tris --max 12 --dump level_begin+1");
     EXPECT_EQ(stuck.last["result"], "too long");

@@ -7,8 +7,10 @@
 #include "runtime/ui/Slider.h"
 #include "shell/menus/TutorialPopupContent.h"
 #include "shell/menus/TutorialPopupView.h"
+#include "util/ui/tutorial/TutorialPopupView.h"
 
 using Ostrevan::Brisolas::Popups::TutorialPopupView;
+using PagedTutorial = Ostrevan::HalvexShared::TutorialPopupView;
 
 static constexpr int finger = 90; // the hands of the seats have others
 static constexpr int framesOfATap = 4;
@@ -48,11 +50,11 @@ static Routine ShowOff(const char* event) {
     co_await NextFrame();
 }
 
-static Routine UntilItStartsOver(Ref<Slider> slider) {
+static Routine UntilItStartsOver(Callback<double()> time) {
     const double end = TheWorld().clock.unscaledNow + 120;
-    for (float before = 0; slider->Part() >= before;) {
-        if (TheWorld().clock.unscaledNow > end) throw std::runtime_error("The tutorial does not move");
-        before = slider->Part();
+    for (double before = 0; time() >= before;) {
+        if (TheWorld().clock.unscaledNow > end) throw std::runtime_error("The tutorial does not loop");
+        before = time();
         co_await NextFrame();
     }
 }
@@ -102,10 +104,12 @@ Routine Road::ToGame(std::string game, std::string players, std::string difficul
 
 Routine Road::ToTutorial(std::string game, std::string players) {
     co_await ToCard(game, players, true);
-    if (!Ostrevan::Brisolas::Main::gameCatalogue->Find(game)->hasTutorial)
-        throw std::runtime_error("The game '" + game + "' has no tutorial slide");
+    const auto& info = *Ostrevan::Brisolas::Main::gameCatalogue->Find(game);
+    if (!info.hasTutorial && !info.tutorialIsPaged)
+        throw std::runtime_error("The game '" + game + "' has no tutorial");
     co_await Tap("GameMode/Tutorial");
-    co_await WatchSlide();
+    Routine watch = info.hasTutorial ? WatchSlide() : WatchPages(info.tutorialNumPages);
+    co_await std::move(watch);
     journal->Note("tutorial_end");
 }
 
@@ -115,15 +119,33 @@ Routine Road::WatchSlide() {
     const auto* view = TheWorld().Find<TutorialPopupView>();
     if (!view) throw std::runtime_error("The tutorial does not open");
     const Ref<Slider> slider = view->_tutorialContent->_tutorialSlider;
-    co_await UntilItStartsOver(slider);
+    const Callback<double()> time = [slider] { return slider->Part(); };
+    co_await UntilItStartsOver(time);
     journal->Note("tutorial");
-    co_await UntilItStartsOver(slider);
+    co_await UntilItStartsOver(time);
+}
+
+// Likewise for the first page; then one round of each.
+Routine Road::WatchPages(int count) {
+    co_await Pause(secondsToSettle);
+    const auto* view = TheWorld().Find<PagedTutorial>();
+    if (!view || !view->IsLoaded()) throw std::runtime_error("The tutorial does not open");
+    const Callback<double()> time(view, &PagedTutorial::PageTime);
+    co_await UntilItStartsOver(time);
+    journal->Note("tutorial");
+    for (int page = 0; page < count; ++page) {
+        if (page > 0) co_await Tap("Tutorial/Next");
+        if (view->Step() != page) throw std::runtime_error("The tutorial's page does not turn");
+        journal->Note("page");
+        co_await UntilItStartsOver(time);
+    }
 }
 
 std::optional<Rect> Road::TutorialArea() {
     const auto* view = TheWorld().Find<TutorialPopupView>();
-    if (!view) return {};
-    const Object& picture = *view->_tutorialContent->_tutorialContentContainer;
+    const auto* paged = TheWorld().Find<PagedTutorial>();
+    if (!view && !paged) return {};
+    const Object& picture = view ? *view->_tutorialContent->_tutorialContentContainer : *paged->content;
     const Vec2 half = picture.Get<Element>()->Size() / 2, corner = ScreenPoint(picture, -half);
     return Rect{corner, ScreenPoint(picture, half) - corner};
 }

@@ -21,7 +21,7 @@ public:
         routine_ = ToGame(std::move(game), std::move(players), std::move(difficulty));
     }
     // These two pause where there is something to see, and note it in the journal: "banner" and "card";
-    // then "tutorial" and "tutorial_end" around one showing of it.
+    // then "tutorial" and "tutorial_end" around one showing of it, and "page" at the start of each page.
     void GoToCard(std::string game, std::string players) {
         routine_ = ToCard(std::move(game), std::move(players), true);
     }
@@ -41,6 +41,7 @@ private:
     Routine ToCard(std::string game, std::string players, bool pauses);
     Routine ToTutorial(std::string game, std::string players);
     Routine WatchSlide();
+    Routine WatchPages(int count);
     static Routine Tap(std::string path);
 
     std::set<std::string, std::less<>> popups_;

@@ -40,8 +40,26 @@ std::vector<Frame> FramesOfMatch(const Driver& run) {
     return frames;
 }
 
+// The pages share the frames, so that a short one is seen too.
+std::vector<Frame> FramesOfPages(const Driver& run, double end) {
+    std::vector<double> starts;
+    while (const auto start = run.TimeOf({"page", int(starts.size()) + 1})) starts.push_back(*start);
+    const int pages = int(starts.size());
+    starts.push_back(end);
+    std::vector<Frame> frames;
+    for (int page = 0; page < pages; ++page) {
+        const int count = frameCount * (page + 1) / pages - frameCount * page / pages;
+        for (int i = 0; i < count; ++i) {
+            const double seconds = (starts[page + 1] - starts[page]) * (i + 0.5) / count;
+            frames.push_back({starts[page] + seconds, Format("page#{0}+{1:0.0}", page + 1, seconds)});
+        }
+    }
+    return frames;
+}
+
 std::vector<Frame> FramesOf(const Driver& run) {
     const auto begin = run.TimeOf({"tutorial"}), end = run.TimeOf({"tutorial_end"});
+    if (end && run.TimeOf({"page"})) return FramesOfPages(run, *end);
     if (begin && end) {
         std::vector<Frame> frames;
         for (int i = 0; i < frameCount; ++i) {

@@ -117,7 +117,7 @@ std::vector<ContentError> GameCatalogue::Check() {
         if (!game.hasTutorial && !game.tutorialContent.empty())
             reader.Fail(*record->Find("tutorialContent"),
                         "nobody sees the tutorial without hasTutorial: true");
-        if (game.hasTutorial && !game.tutorialIsPaged && !templates->Has(game.tutorialContent)) {
+        if (game.hasTutorial && !templates->Has(game.tutorialContent)) {
             const Node* name = record->Find("tutorialContent");
             reader.Fail(name ? *name : *record, "there is no template '" + game.tutorialContent +
                                                     "' for the tutorial" +

@@ -197,7 +197,7 @@ void Cues::Draw(Painter& painter, const Affine& place, const Rect& area, const C
     for (const Words& pop : pops_)
         if (pop.start < time && time < pop.end) pass.DrawPop(pop);
     for (const Words& caption : captions_)
-        if (caption.start <= time && time <= caption.end) return pass.DrawCaption(caption);
+        if (caption.start <= time && time < caption.end) return pass.DrawCaption(caption);
 }
 
 } // namespace Ostrevan::Brisolas::Tutorials

@@ -1,6 +1,7 @@
 #include "frames/tutorial/Slide.h"
 
 #include "frames/tutorial/Choreographer.h"
+#include "frames/tutorial/SlideSequence.h"
 #include "runtime/animate/Animator.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Camera.h"
@@ -23,6 +24,7 @@ static std::string_view Fault(const Slide& slide) {
 DESCRIBE(Ostrevan::Brisolas::Tutorials::Slide, Graphic) {
     type.Order(-100000); // it takes the game's rules away before any of them is created
     type.Needs<Animator>();
+    type.Needs<SlideSequence>();
     FIELDS(view, radius, keep, buttonText, setup, steps, pages);
     type.WarnsOf<Fault>();
 }
@@ -52,9 +54,10 @@ void Slide::OnCreated() {
     Element& element = *object.Get<Element>();
     element.anchor = Anchor::Fill();
     animator_ = object.Get<Animator>();
+    const Component* const own[] = {this, &element, animator_.Get(), object.Get<SlideSequence>(),
+                                    object.Get<SequencePlayer>()};
     for (const auto& component : object.Components())
-        if (component.get() != this && component.get() != &element && component.get() != animator_.Get())
-            component->Destroy();
+        if (!std::ranges::count(own, component.get())) component->Destroy();
 
     stage_ = Stage::Take(object, keep);
     if (view > 0) stage_->View().halfHeight = view / 2;
@@ -91,6 +94,7 @@ void Slide::MakeStates() {
         state.name = "Step" + std::to_string(page + 1);
         state.length = PageStart(page + 1) - PageStart(page);
         if (pages.empty()) state.timeParameter = "MotionTime";
+        object.Get<SlideSequence>()->markers.push_back({PageStart(page), state.name});
     }
 }
 

@@ -192,12 +192,19 @@ bool Animator::Allows(const Step& step, const PlayingLayer& layer) const {
 void Animator::OnFrame() {
     const Clock& clock = TheWorld().clock;
     const float seconds = (unscaledTime ? clock.unscaledDelta : clock.delta) * speed;
-    for (Thing& thing : things_) thing.pose = {};
-    for (Number& number : numbers_) number.change = 0;
     for (PlayingLayer& layer : playing_) {
         if (layer.states.empty()) continue;
         FollowSteps(layer);
         Advance(layer, seconds);
+    }
+    Evaluate();
+}
+
+void Animator::Evaluate() {
+    for (Thing& thing : things_) thing.pose = {};
+    for (Number& number : numbers_) number.change = 0;
+    for (const PlayingLayer& layer : playing_) {
+        if (layer.states.empty()) continue;
         const float part = layer.last < 0 ? 1 : layer.faded / layer.fadeSeconds;
         if (layer.last >= 0) Add(layer.states[layer.last], layer.lastTime, 1 - part);
         Add(layer.states[layer.current], layer.time, part);

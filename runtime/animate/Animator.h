@@ -97,6 +97,9 @@ public:
     float Time(int layer = 0) { return Playing(layer).time; }
     void SetTime(float time, int layer = 0) { Playing(layer).time = time; }
 
+    // Shows the present moment now, as every frame does.
+    void Evaluate();
+
     // -1 for none.
     int LayerIndex(std::string_view name) const;
     int StateIndex(std::string_view state, int layer = 0);

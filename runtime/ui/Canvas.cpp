@@ -3,6 +3,7 @@
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/ui/Graphic.h"
+#include "runtime/ui/HitTest.h"
 #include "runtime/ui/Pointers.h"
 
 #include <algorithm>
@@ -229,6 +230,7 @@ namespace {
 struct HitPass {
     Ray ray;
     int layer;
+    const Object* within; // what lies outside it does not count; none for all
     Object* hit = nullptr;
 
     static bool IsTouchable(const Object& object) {
@@ -250,7 +252,7 @@ struct HitPass {
         if (!IsTouchable(object)) return;
         for (const auto& component : object.Components()) {
             if (!component->Type().Is(TypeOf<Graphic>()) || !component->IsActive()) continue;
-            if (!IsOnLayer(object)) continue;
+            if (!IsOnLayer(object) || (within && &object != within && !object.IsBelow(*within))) continue;
             const std::optional<Vec2> point = PointOn(object);
             if (point && static_cast<Graphic&>(*component).Catches(*point, Has<Element>(object)->ShownArea()))
                 hit = &object;
@@ -264,14 +266,22 @@ struct HitPass {
 };
 } // namespace
 
-Object* Canvas::HitAt(Vec2 pixel, int layer) {
-    const Camera* eye = ViewCamera();
+static Object* Hit(Canvas& canvas, Vec2 pixel, int layer, const Object* within) {
+    Object& object = canvas.object;
+    const Camera* eye = canvas.ViewCamera();
     if (!eye || !eye->IsActive() || !eye->Pixels().Contains(pixel)) return nullptr;
-    HitPass pass{eye->ScreenRay(pixel), layer};
+    HitPass pass{eye->ScreenRay(pixel), layer, within};
     for (const Object* above = object.Parent(); above; above = above->Parent())
         if (!HitPass::IsTouchable(*above) || pass.IsMaskedOff(*above)) return nullptr;
     pass.Look(object);
     return pass.hit;
+}
+
+Object* Canvas::HitAt(Vec2 pixel, int layer) { return Hit(*this, pixel, layer, nullptr); }
+
+bool IsUnderPoint(const Object& top, Vec2 pixel) {
+    return std::ranges::any_of(Canvas::FrontToBack(),
+                               [&](Canvas* canvas) { return Hit(*canvas, pixel, -1, &top); });
 }
 
 // As the drawing sorts them: camera, layer, order, distance, place in the tree.

@@ -12,6 +12,7 @@
 #include "shell/menus/GamesListPopupView.h"
 #include "shell/menus/ScreenGround.h"
 #include "shell/menus/TutorialPopupView.h"
+#include "util/ui/tutorial/TutorialPopupView.h"
 
 namespace Ostrevan::Brisolas::Popups {
 
@@ -67,7 +68,12 @@ void GameModePopupView::ClosePressed() {
 }
 
 Routine GameModePopupView::TutorialOpenRoutine() {
-    if (!_gameInfo->hasTutorial) co_return;
+    if (!_gameInfo->hasTutorial) {
+        using Paged = HalvexShared::TutorialPopupView;
+        if (_gameInfo->tutorialIsPaged && !PopupManager::instance->IsPopupOpen<Paged>())
+            Paged::Open(*_gameInfo, nullptr, true);
+        co_return;
+    }
     if (PopupManager::instance->IsPopupOpen<TutorialPopupView>()) co_return;
     auto& tutorial = PopupManager::instance->OpenPopup<TutorialPopupView>();
     while (tutorial.isClosing()) co_await NextFrame(); // its last showing has to end first

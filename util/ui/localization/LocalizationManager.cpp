@@ -11,7 +11,8 @@ static PerWorld<std::optional<LocalizationScannerHelper>> scanner;
 
 LocalizationManager::LocalizationManager(int languageIndex) : CurrentLanguageIndex(languageIndex) {
     Scoped<PrefixedLogWithTimer> log("LocalizationManager()");
-    const Object* resource = templates->Has("LocalizationData") ? templates->Load("LocalizationData") : nullptr;
+    const Object* resource =
+        templates->Has("LocalizationData") ? templates->Load("LocalizationData") : nullptr;
     const LocalizationData* table = resource ? resource->Get<LocalizationData>() : nullptr;
     if (!table) {
         log.Error("LocalizationData is missing from the resources");

@@ -51,7 +51,9 @@ struct LocalizedString {
     LocalizedString(std::string key = {}) : baseLocString(std::move(key)) {}
     LocalizedString(const char* key) : baseLocString(key) {}
 
-    std::string GetLocalized() const { return LocalizationManager::Instance().GetLocalizedStr(baseLocString); }
+    std::string GetLocalized() const {
+        return LocalizationManager::Instance().GetLocalizedStr(baseLocString);
+    }
     operator std::string() const { return GetLocalized(); }
     // Never fails, whatever a translator has made of the braces.
     std::string FormatString(const auto&... args) const { return Format(GetLocalized(), args...); }
@@ -78,7 +80,8 @@ public:
 } // namespace Ostrevan::HalvexShared
 
 template <> struct FieldCodec<Ostrevan::HalvexShared::LocalizedString> {
-    static void Read(Ostrevan::HalvexShared::LocalizedString& value, const Node& node, ContentReader& reader) {
+    static void Read(Ostrevan::HalvexShared::LocalizedString& value, const Node& node,
+                     ContentReader& reader) {
         FieldCodec<std::string>::Read(value.baseLocString, node, reader);
     }
 };

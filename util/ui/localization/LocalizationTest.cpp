@@ -22,8 +22,11 @@ LocalizationResource:
 TEST(Localization, LooksUpAndFallsBackToTheKey) {
     Shared::TestWorld world;
     EXPECT_EQ(LocalizedString("Level {0}").FormatString(3), "Level 3");
-    for (const auto& [language, level] :
-         {std::pair("fr", "Niveau 3"), {"pt", "Nível 3"}, {"it", "Livello 3"}, {"es", "Nivel 3"}, {"ja", "Level 3"}}) {
+    for (const auto& [language, level] : {std::pair("fr", "Niveau 3"),
+                                          {"pt", "Nível 3"},
+                                          {"it", "Livello 3"},
+                                          {"es", "Nivel 3"},
+                                          {"ja", "Level 3"}}) {
         LocalizationManager::PreLoad(language);
         EXPECT_EQ(LocalizedString("Level {0}").FormatString(3), level);
     }
@@ -83,7 +86,8 @@ TEST(Localization, FiltersRows) {
     }
     EXPECT_EQ(data.GetLocalizationCSVHeader()->at(0), "key(English)");
     EXPECT_TRUE(data.TryRemoveWithKey("Play"));
-    EXPECT_EQ(data.localizationEntries[0].GetCSVFormat(), (std::vector<std::string>{"Play", "Jogar", "Spielen"}));
+    EXPECT_EQ(data.localizationEntries[0].GetCSVFormat(),
+              (std::vector<std::string>{"Play", "Jogar", "Spielen"}));
 }
 
 } // namespace

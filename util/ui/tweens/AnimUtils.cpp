@@ -23,7 +23,8 @@ TweenRef Bulge(ObjWithTransform transformObj, float delay, float timeMultiplier,
     const Ref<Object> object = transformObj.transform;
     const Vec2 base = initialScaleV.value_or(Vec2(1, 1)) * initialScale;
     return BulgeSteps(TweenSequence(object), delay, timeMultiplier, bulgeAmount, pauseTimeMultiplier,
-                      easeGrowPart, [&](TweenSequence& sequence, float, float to, float t, const Curve& ease) {
+                      easeGrowPart,
+                      [&](TweenSequence& sequence, float, float to, float t, const Curve& ease) {
                           sequence.AppendScale(object, Vec3(base * to, 1), t, ease);
                       });
 }

@@ -41,7 +41,8 @@ void DoAfterAllTweensCompleted(Component& target, Callback<void()> action) {
 namespace AltTweenExtensions {
 TweenRef AlphaText(Graphic& text, float to, float time) {
     return RastelTween::Valore(text.object, text.color.a, to, time)
-        ->SetOnUpdate([text = Ref(text), color = text.color](float alpha) { text->color = color.WithAlpha(alpha); });
+        ->SetOnUpdate(
+            [text = Ref(text), color = text.color](float alpha) { text->color = color.WithAlpha(alpha); });
 }
 
 TweenRef ToEnsuringComplete(ObjWithSceneObject owner, float from, float to, Callback<void(float)> action,
