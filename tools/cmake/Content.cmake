@@ -7,6 +7,7 @@
 #   games/**/*.yaml             templates.index, which tells where each lies, and catalogue.yaml
 #   FOLDER/templates/*.yaml     templates.index
 #   shell/**/*.html             pages/
+#   FOLDER/**/*.bytes           resources/
 #   the typefaces               fonts/
 #   app/deployment.yaml, app/BuildNumber.txt
 set(CONTENT ${PROJECT_BINARY_DIR}/content)
@@ -156,6 +157,18 @@ function(add_content)
     get_filename_component(name ${page} NAME)
     configure_file(${page} ${CONTENT}/pages/${name} COPYONLY)
   endforeach()
+
+  files_of_layers(resources *.bytes)
+  set(names)
+  foreach(resource ${resources})
+    get_filename_component(name ${resource} NAME)
+    if(name IN_LIST names)
+      message(FATAL_ERROR "Two resources have one name: ${name}")
+    endif()
+    list(APPEND names ${name})
+    configure_file(${PROJECT_SOURCE_DIR}/${resource} ${CONTENT}/resources/${name} COPYONLY)
+  endforeach()
+  forget_others(${CONTENT}/resources "/" ${names})
 
   foreach(file BuildNumber.txt deployment.yaml)
     configure_file(${PROJECT_SOURCE_DIR}/app/${file} ${CONTENT}/${file} COPYONLY)

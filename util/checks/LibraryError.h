@@ -29,6 +29,12 @@ struct LibraryError : std::runtime_error {
     std::string argument; // its name; empty where no single one is to blame
 };
 
+// What a pointer or an optional holds.
+decltype(auto) Required(auto&& nullable, const char* argument) {
+    if (!nullable) throw LibraryError(ErrorKind::ArgumentNull, "Value cannot be null.", argument);
+    return *nullable;
+}
+
 // The index, if it lies in [0, count).
 inline int CheckedIndex(int index, long long count) {
     if (index < 0 || index >= count)

@@ -1,6 +1,9 @@
 #include "shared/TestWorld.h"
 #include "shared/utils/ListUtil.h"
 #include "util/TestErrors.h"
+#include "util/collections/Deque.h"
+#include "util/collections/DictExtensions.h"
+#include "util/collections/Grid2D.h"
 #include "util/collections/ListExtensions.h"
 #include "util/collections/Result.h"
 #include "util/collections/RollingWindow.h"
@@ -72,6 +75,92 @@ TEST(SmallCollections, KeepTheirEdges) {
     LowestTwo<char> lowest;
     for (auto [name, score] : {std::pair('a', 5), {'b', 7}, {'c', 5}, {'d', 3}}) lowest.Add(name, score);
     EXPECT_EQ(lowest.ToString(), "first: 3:d,  second: 5:a");
+}
+
+TEST(Deque, BehavesLikeAList) {
+    Random random(3);
+    Deque<std::string> deque(0);
+    std::vector<std::string> list;
+    for (int step = 0; step < 3000; ++step) {
+        const int size = CountOf(list), at = random.Int(0, size + 1);
+        const std::vector<std::string> more(random.Int(0, 4), std::to_string(step));
+        if (size > 12 || random.Chance(0.3f)) {
+            const int count = random.Int(0, size - at + 1);
+            deque.RemoveRange(at, count);
+            list.erase(list.begin() + at, list.begin() + at + count);
+        } else {
+            more.size() == 1 ? deque.Insert(at, more[0]) : deque.InsertRange(at, more);
+            list.insert(list.begin() + at, more.begin(), more.end());
+        }
+        if (step % 50 == 0) deque.SetCapacity(deque.Count());
+        ASSERT_EQ(deque.ToArray(), list) << step;
+    }
+}
+
+TEST(Deque, GrowsAndRefuses) {
+    Deque<int> deque(WithoutLast(Ints{1, 2, 3, 4}));
+    EXPECT_TRUE(deque.IsFull() && !deque.IsSplit() && Deque<int>(Ints()).Capacity() == 8);
+    deque.AddToFront(0);
+    EXPECT_TRUE(deque.Capacity() == 6 && deque.IsSplit());
+    EXPECT_ERROR_TEXT(deque[4], "Invalid existing index 4 for source length 4");
+    EXPECT_ERROR_TEXT(deque.Insert(5, 0), "Invalid new index 5 for source length 4");
+    EXPECT_ERROR_TEXT(deque.RemoveRange(2, 5), "Invalid offset (2) or count + (5) for source length 4");
+    EXPECT_ERROR_TEXT(Deque<int>().Dequeue(), "The deque is empty.");
+    EXPECT_EQ(ErrorOf([&] { deque.SetCapacity(3); })->argument, "value");
+    deque.InsertRange(1, deque);
+    EXPECT_EQ(deque.RemoveFromBack(), 3);
+    EXPECT_EQ(AsString2(deque), "[0, 0, 1, 2, 3, 1, 2]");
+
+    UntypedDeque untyped(deque);
+    Ints array(9);
+    EXPECT_TRUE(untyped.Add(9) == 7 && !untyped.Contains(9.0));
+    untyped.CopyTo(std::span(array), 1);
+    EXPECT_EQ(array[8], 9);
+    EXPECT_ERROR_TEXT(untyped.Add({}), "Value cannot be null.");
+    EXPECT_ERROR_TEXT(untyped.Set(0, "text"), "Value is of incorrect type.");
+
+    DequeAndSet<int> both;
+    AddAll(both, Ints{1, 2});
+    both.RemoveFirst();
+    EXPECT_TRUE(both[0] == 2 && !both.Contains(1));
+}
+
+TEST(CollectionHelpers, ViewWhatCountsAndMergeDictionaries) {
+    const Ints list{1};
+    EXPECT_EQ(&CollectionHelpers::ReifyCollection<int>(list), &list);
+    EXPECT_ERROR(CollectionHelpers::ReifyCollection<int>(std::optional<Ints>()), ArgumentNull);
+    std::vector<std::any> mixed{1, 2};
+    const auto view = CollectionHelpers::ReifyCollection<int>(mixed);
+    EXPECT_EQ(ToList(view), (Ints{1, 2}));
+    mixed.emplace_back("text");
+    EXPECT_EQ(view.Count(), 3);
+    EXPECT_ERROR(ToList(view), InvalidCast);
+
+    std::map<std::string, int> counts{{"a", INT_MAX}};
+    DictExtensions::AddAllFromDict(counts, {{"a", 1}, {"b", 3}});
+    DictExtensions::SetAllFromDict(counts, nullptr);
+    EXPECT_EQ(DictExtensions::AsString(DictExtensions::Copy(&counts)), R"({"a":-2147483648, "b":3})");
+}
+
+TEST(Grid2D, WalksAndMirrors) {
+    Grid2D<int> grid(3, 3), wide(3, 2);
+    grid.grid = {0, 1, 2, 3, 4, 5, 6, 7, 8};
+    const auto cells = [](const auto& walk) {
+        return Join(
+            walk, [](auto inf) { return PlainText(inf.cell); }, "");
+    };
+    EXPECT_EQ(cells(grid.AllNeighbours(0, 0)) + " " + cells(grid.AllNeighbours(1, 1)), "134 01235678");
+    EXPECT_EQ(cells(grid.AllNonDiagonalNeighbours({1, 1})), "7135");
+    EXPECT_EQ(grid.GetBounds([](int cell) { return cell == 5 || cell == 7; }),
+              std::pair(Vec2Int{1, 1}, Vec2Int{2, 2}));
+    grid.FlipVertical();
+    EXPECT_EQ(cells(grid), "678345012");
+    grid.FlipHorizontal();
+    EXPECT_EQ(cells(grid), "876543210");
+    wide.Set({7, 2, 0});
+    EXPECT_EQ(ToList(wide.CloneWithFlippedXY())[4].ToString(), "CellInf { cell = 7, x = 0, y = 2 }");
+    EXPECT_ERROR(wide.Get(3, 0), IndexOutOfRange);
+    EXPECT_TRUE(Grid2D<std::shared_ptr<int>>(0, 0).GetOrNew({1, 1}));
 }
 
 TEST(RollingWindow, EvictsTheOldest) {

@@ -16,7 +16,11 @@ template <Sequence S> int GetRandomIndex(const S& l, Random& rand = TheWorld().r
 }
 template <Sequence S> ElementOf<const S> GetRandomElement(const S& l, Random& rand = TheWorld().random) {
     const int count = CountOf(l);
-    return *std::ranges::next(std::ranges::begin(l), CheckedIndex(rand.Int(0, count), count));
+    const int index = CheckedIndex(rand.Int(0, count), count);
+    if constexpr (requires { l[index]; })
+        return l[index];
+    else
+        return *std::ranges::next(std::ranges::begin(l), index);
 }
 
 template <class List> void Shuffle(List& list, Random& rand = TheWorld().random) {

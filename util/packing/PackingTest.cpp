@@ -1,6 +1,7 @@
 #include "shared/TestWorld.h"
 #include "util/TestErrors.h"
 #include "util/packing/Base64.h"
+#include "util/packing/BitStreams.h"
 #include "util/packing/Hashes.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +62,64 @@ TEST(Base64, ReadsEveryFormBack) {
     EXPECT_EQ(reader.ReadQuaternion().z, 6);
     EXPECT_EQ(reader.ReadTimerExcludingAppPauses()->Ms(), 2000);
     EXPECT_TRUE(reader.ReadNullableTimerExAppPauses().IsNull());
+}
+
+TEST(BitStreams, PackBitsAndPassWholeValues) {
+    TestWorld world;
+    MemoryStream stream;
+    BitWriter writer(stream);
+    world.Lines();
+    writer.WriteBits(6, 3);
+    writer.WriteBits(33, 5);
+    writer.WriteBits(UINT32_MAX, 32);
+    writer.WriteBit(true);
+    writer.Write(std::int16_t(7));
+    writer.Write(U'é');
+    writer.Dispose();
+    EXPECT_EQ(stream.bytes, (Bytes{0x0E, 255, 255, 255, 255, 7, 0, 0xC3, 0xA9, 1}));
+    EXPECT_EQ(WithoutLineNumbers(world.Lines()),
+              "Error:Enforce failed - '33' should be >= '0' and < '32', but isn't: , caller:WriteBits|");
+
+    BitReader reader(stream);
+    EXPECT_EQ(reader.ReadBits(3), 6);
+    reader.Flush();
+    EXPECT_EQ(reader.ReadBits(32), -1);
+    EXPECT_TRUE(reader.ReadInt16() == 7 && reader.ReadChar() == U'é' && reader.ReadBits(8) == 1);
+    EXPECT_ERROR_TEXT(reader.ReadBit(), "No more bits to read.");
+    EXPECT_ERROR(reader.ReadByte(), EndOfStream);
+}
+
+TEST(Half, IsExactToTheBit) {
+    for (auto [value, bits] : {std::pair(1.0f, 0x3C00),
+                               {-2, 0xC000},
+                               {65504, 0x7BFF},
+                               {65520, 0x7C00},
+                               {1e6f, 0x7C00},
+                               {NAN, 0x7E00},
+                               {-0.0f, 0x8000},
+                               {0x1p-24f, 1},
+                               {2049, 0x6801}})
+        EXPECT_EQ(Half::From(value).bits, bits) << value;
+    EXPECT_EQ(Half{0x2E66}.ToFloat(), 0.0999755859375f);
+    for (int bits = 0; bits <= 0xFFFF; ++bits) {
+        const float value = Half{std::uint16_t(bits)}.ToFloat();
+        ASSERT_TRUE((bits & 0x7FFF) > 0x7C00 ? std::isnan(value) : Half::From(value).bits == bits) << bits;
+    }
+}
+
+TEST(BinaryCheckPoint, LogsFailuresAndLargeSizes) {
+    using SaveGame::BinaryCheckPoint;
+    TestWorld world;
+    const auto checkpoint = BinaryCheckPoint::FromBase64String("AQID");
+    EXPECT_TRUE(checkpoint.Restore([](BinaryReader& reader) { return reader.ReadUInt16() == 0x0201; }));
+    EXPECT_FALSE(checkpoint.Restore([](BitReader& reader) { return reader.ReadBits(25) != 0; }));
+    EXPECT_FALSE(BinaryCheckPoint::Create([](BinaryWriter&) { throw std::runtime_error("no"); }));
+    world.Lines();
+    for (int count : {2048 * 8, 2048 * 8 + 1})
+        BinaryCheckPoint::Create([&](BitWriter& writer) {
+            for (int i = 0; i < count; ++i) writer.WriteBit(true);
+        });
+    EXPECT_EQ(world.Lines(), "Error:BinaryCheckpoint really large, size: 2049 bytes!|");
 }
 
 TEST(Hashes, NeverChange) {

@@ -1,5 +1,6 @@
 #include "util/text/StringExtensions.h"
 
+#include "runtime/base/Culture.h"
 #include "util/collections/ListExtensions.h"
 
 #include <clocale>
@@ -118,6 +119,12 @@ std::vector<std::string> Split(std::string_view s, char separator) {
     for (std::size_t at; (at = s.find(separator)) != s.npos; s.remove_prefix(at + 1))
         pieces.emplace_back(s.substr(0, at));
     pieces.emplace_back(s);
+    return pieces;
+}
+
+std::vector<std::string> SplitAndTrim(std::string_view s, char separator) {
+    std::vector<std::string> pieces = Split(s, separator);
+    for (std::string& piece : pieces) piece = std::string(Trim(piece));
     return pieces;
 }
 

@@ -42,6 +42,7 @@ namespace StringExtensions {
 int Length(std::string_view s);
 // At every separator; empty pieces are kept.
 std::vector<std::string> Split(std::string_view s, char separator);
+std::vector<std::string> SplitAndTrim(std::string_view s, char separator);
 // With spaces.
 std::string PadLeft(std::string_view s, int width);
 std::string PadRight(std::string_view s, int width);

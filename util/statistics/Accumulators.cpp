@@ -1,0 +1,69 @@
+#include "util/statistics/Accumulators.h"
+
+#include "util/checks/Enforce.h"
+#include "util/collections/DictExtensions.h"
+#include "util/text/StringExtensions.h"
+
+#include <numeric>
+
+namespace Ostrevan::HalvexShared {
+
+RollingAverage::RollingAverage(int windowSize, const std::vector<double>& initialArr)
+    : rollingWindow_(windowSize, initialArr),
+      total_(std::accumulate(initialArr.begin(), initialArr.end(), 0.0)) {}
+
+double RollingAverage::Add(double item) {
+    const double left = rollingWindow_.Add(item);
+    total_ += item - left;
+    return left;
+}
+
+double RollingAverage::Average() const { return Enforce::GreaterThan(Count(), 0) ? total_ / Count() : -1; }
+
+void Correlation::Add(double x, double y) {
+    Add({x, y, x * y, x * x, y * y, 1});
+    Enforce::GreaterThan(n, 0);
+}
+
+void Correlation::Add(const Correlation& other) {
+    sumX += other.sumX;
+    sumY += other.sumY;
+    sumXY += other.sumXY;
+    sumXX += other.sumXX;
+    sumYY += other.sumYY;
+    n = int(std::int64_t(n) + other.n); // wraps around, which the checks of n notice
+}
+
+double Correlation::Calculate() const {
+    if (!Enforce::GreaterThan(n, 0, "Can't calculate correlation as haven't been passed any values!"))
+        return 0;
+    const double a = n * sumXX - sumX * sumX, b = n * sumYY - sumY * sumY;
+    // Each of the n additions may have been rounded, so equal values leave a and b near 0, on either side.
+    const double noise = 2.0 * n * std::numeric_limits<double>::epsilon() * n;
+    if (a <= noise * sumXX || b <= noise * sumYY) return 0;
+    return (n * sumXY - sumX * sumY) / std::sqrt(a * b);
+}
+
+MinMaxAvDouble& MultiStats::Record(const std::string& key) {
+    if (!stats_.contains(key)) keys_.push_back(key);
+    return DictExtensions::GetValueOrNew(stats_, key);
+}
+
+void MultiStats::Add(const MultiStats& other) {
+    for (const std::string& key : other.keys_) Record(key).Add(other.stats_.at(key));
+}
+
+std::string MultiStats::Dump(bool eachItemOnSeparateLine, bool sorted) const {
+    std::vector<std::string> keys = keys_;
+    if (sorted)
+        std::ranges::stable_sort(keys, {},
+                                 [](const std::string& key) { return StringExtensions::ToLowerSafe(key); });
+    const auto entry = [&](const std::string& key) {
+        const std::string record = stats_.at(key).ToStringCompact(3);
+        return eachItemOnSeparateLine ? Format("  {0} {1}", StringExtensions::PadRight(key, 20), record)
+                                      : key + ':' + record;
+    };
+    return ListExtensions::Join(keys, entry, eachItemOnSeparateLine ? "\n" : ", ");
+}
+
+} // namespace Ostrevan::HalvexShared
