@@ -149,6 +149,10 @@ TEST_F(PagedTutorial, LeavesNothingBehindWheneverItIsClosed) {
     world.RunFor(3);
     EXPECT_EQ(popup->content->ChildCount(), 1);
     EXPECT_EQ(Errors(), 0);
+
+    popup->OkPressed();
+    world.RunFor(1);
+    Open("Animated"); // the app ends while it loads
 }
 
 TEST_F(PagedTutorial, StandsBrokenContentAndTheCheckFindsIt) {
