@@ -195,12 +195,14 @@ void Simulation3D::Tell(const Pair& pair, Phase phase) {
     static constexpr void (Listener::*callbacks[2][3])(const Contact3D&) = {
         {&Listener::OnCollisionBegan3D, &Listener::OnCollisionStayed3D, &Listener::OnCollisionEnded3D},
         {&Listener::OnTriggerEntered3D, &Listener::OnTriggerStayed3D, &Listener::OnTriggerLeft3D}};
+    // Named first: with sanitizers, g++ 12 calls the wrong one when the index stands in the call.
+    const auto callback = callbacks[pair.key.isTrigger][phase];
     const auto call = [&](Object& object, const Contact3D& contact) {
         for (std::size_t i = 0; i < object.Components().size(); ++i) {
             Component& component = *object.Components()[i];
             if (auto* listener = dynamic_cast<Listener*>(&component); listener && component.IsActive())
                 RunStep(component, "A 3D contact callback",
-                        [&] { (listener->*callbacks[pair.key.isTrigger][phase])(contact); });
+                        [&] { (listener->*callback)(contact); });
         }
     };
     const auto tell = [&](Collider3D& own, Collider3D& other, Body3D* ownBody, Body3D* otherBody,

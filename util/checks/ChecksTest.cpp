@@ -113,8 +113,8 @@ TEST(Timers, KeepTheirNotStartedStates) {
 }
 
 TEST(Timers, LeaveOutPauses) {
+    Shared::Trackings::SessionTracking session; // first, since closing the world is its last pause
     TestWorld world;
-    Shared::Trackings::SessionTracking session;
     session.Initialize();
     world.clock.unscaledNow = 10;
     TimerExcludingAppPauses active;
