@@ -201,8 +201,7 @@ void Simulation3D::Tell(const Pair& pair, Phase phase) {
         for (std::size_t i = 0; i < object.Components().size(); ++i) {
             Component& component = *object.Components()[i];
             if (auto* listener = dynamic_cast<Listener*>(&component); listener && component.IsActive())
-                RunStep(component, "A 3D contact callback",
-                        [&] { (listener->*callback)(contact); });
+                RunStep(component, "A 3D contact callback", [&] { (listener->*callback)(contact); });
         }
     };
     const auto tell = [&](Collider3D& own, Collider3D& other, Body3D* ownBody, Body3D* otherBody,

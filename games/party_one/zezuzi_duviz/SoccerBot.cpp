@@ -62,7 +62,7 @@ void SoccerBot::BotKick(SoccerPlayer& disc, Vec2 direction, float force) {
                         : difficulty == Difficulty::Medium ? mediumAngleRange
                         : difficulty == Difficulty::Easy   ? easyAngleRange
                                                            : 0;
-    Run(PullAndThrow(disc, Rotated(direction, TheWorld().random.Float(-range, range)), force));
+    Run(PullAndThrow(disc, Rotate(direction, TheWorld().random.Float(-range, range)), force));
 }
 
 Routine SoccerBot::PullAndThrow(Ref<SoccerPlayer> disc, Vec2 direction, float force) {

@@ -47,6 +47,7 @@ public:
     bool CheckBallPathEmpty(Vec2 beginPosition, Vec2 endPosition) const;
     // Not quite in that direction, and after a pull that everybody can see.
     void BotKick(SoccerPlayer& disc, Vec2 direction, float force);
+    static Vec2 Rotate(Vec2 v, float delta) { return Rotated(v, delta); } // counter-clockwise, in degrees
 
 private:
     Routine PlayAfterThinking();

@@ -39,8 +39,7 @@ bool SoccerPlayer::CheckTurn(Player currentPlayer) const {
 }
 
 bool SoccerPlayer::TryLock(Vec2 point) {
-    constexpr float thickFingers = 1.25f;
-    if (Distance(position(), point) >= radius * thickFingers) return false;
+    if (Distance(position(), point) >= radius) return false;
     isLocked = true;
     drag = {};
     soccerController->SetHighlights(false);

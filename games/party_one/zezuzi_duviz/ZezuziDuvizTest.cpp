@@ -44,6 +44,15 @@ struct Match : TestGame {
     }
 };
 
+TEST(ZezuziDuviz, AStillTapNeverShoots) {
+    Match match(2, Player::RED);
+    for (const float fromMiddle : {0.0f, 0.42f, 0.5f}) {
+        match.Tap(
+            match.soccer.mainCamera->WorldToScreen(match.Disc(0).position() + Vec2(fromMiddle, 0)).xy());
+        EXPECT_TRUE(match.Disc(0).myBody->velocity == Vec2()) << fromMiddle;
+    }
+}
+
 TEST(ZezuziDuviz, GoalsCountForTheShooterAndOwnGoalsForTheOthers) {
     struct Case {
         int players;

@@ -12,25 +12,19 @@ DESCRIBE(ControllerPool, LevelController) {
     FIELDS(layoutFor2Players, layoutFor3Players, layoutFor4Players, containerPalline, containerTavollo,
            tableShadow, triggerPallaBianca, suggerimento, telecamera, inputLine, trajectoryLine, mirino,
            divieto, invitoPallaNera, suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo,
-           layerMaskTraiettoria, sogliaFermo, potenzaLancio, potenzaMassima, velocitaMassimaPerEntrareInBuca,
-           scoreToCompleteFor2Players, scoreToCompleteFor3Players, scoreToCompleteFor4Players);
+           layerMaskTraiettoria, tableSize, sogliaFermo, potenzaLancio, potenzaMassima,
+           velocitaMassimaPerEntrareInBuca, scoreToCompleteFor2Players, scoreToCompleteFor3Players,
+           scoreToCompleteFor4Players);
     OPERATIONS(OnDrag, OnKeep, OnRelease);
 }
 
-// Half the height of what the camera sees, while nobody aims. On a tablet the scores have room beside the
-// table, and a very long phone has none to spare there.
-float ControllerPool::cameraSizeAtRest() const {
-    constexpr float onPhones = 22, onTablets = 20, narrowest = 9.9f;
-    const float aspect = telecamera->Aspect();
-    return aspect > 0.65f ? onTablets : std::max(onPhones, narrowest / aspect);
-}
+constexpr float cameraSizeAtRest = 22; // half the height of what the camera sees while nobody aims
 
 // ---- The beginning ----
 
 void ControllerPool::OnStarted() {
     LevelController::OnStarted();
     physics->bounceThreshold = 0.05f; // balls come off a cushion however slow they are
-    telecamera->halfHeight = cameraSizeAtRest();
     isInputReady = false;
     ConfigureBilliards();
     gameView()->ShowPlayerStartSelection({this, &ControllerPool::OnPlayerStartSelected});
@@ -110,7 +104,10 @@ void ControllerPool::OfferHint() {
 
 void ControllerPool::OnDrag(ToccoRef tocco) {
     if (cpuIsPlaying() || !isInputReady || isDragging) return;
-    if (pointers->InterfaceAt(tocco->posizioneInizialePixel.xy())) return; // who holds the exit means no shot
+    // A hand that rests at a seat, or holds the exit, means no shot.
+    const Vec3 start = containerTavollo->Position() - tocco->posizioneInizialeWorld;
+    if (std::abs(start.x) > tableSize.x / 2 || std::abs(start.y) > tableSize.y / 2) return;
+    if (pointers->InterfaceAt(tocco->posizioneInizialePixel.xy())) return;
     RastelTween::Cancella(telecamera->object);
     isDragging = true;
     aimingFinger_ = tocco->fingerId;
@@ -135,21 +132,22 @@ void ControllerPool::ShowAim(Vec3 finger) {
     inputLine->color = Lerp(Color(), PlayerMethods::GetColor(currentPlayerTurn), power);
     inputLine->width = Lerp(0.25f, 0.7f, power);
 
-    // The line ends at the ring, also where the ball will only graze another.
-    trajectoryLine->points[0] = ball;
     const PhysicsFilter obstacles{layerMaskTraiettoria, &billiardWhite().object};
+    trajectoryLine->points[0] = ball;
+    if (const RayHit hit = physics->Ray(ball.xy(), pull, 60, obstacles)) {
+        Vec3& end = trajectoryLine->points[1];
+        end = Lerp(end, Vec3(hit.point), Clamp01(30 * TheWorld().clock.delta));
+    }
+
+    // The ring also stops at a ball that the ray passes and the cue ball will graze.
     const float radius = billiardWhite().collider().Bounds().size.x / 2;
     if (const RayHit hit = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
-        const Vec2 way = pull.Normalized();
-        mirino->SetPosition(ball.xy() + way * hit.distance);
-        Vec3& end = trajectoryLine->points[1];
-        end = Lerp(end, Vec3(ball.xy() + way * std::max(hit.distance - radius, 0.0f)),
-                   Clamp01(30 * TheWorld().clock.delta));
+        mirino->SetPosition(ball.xy() + pull.Normalized() * hit.distance);
         const auto* const billiard = hit.collider->object.Get<Billiard>();
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
     }
 
-    telecamera->halfHeight = cameraSizeAtRest() + 0.5f * pull.Length();
+    telecamera->halfHeight = cameraSizeAtRest + 0.5f * pull.Length();
 }
 
 void ControllerPool::OnRelease(ToccoRef tocco) {
@@ -162,7 +160,7 @@ void ControllerPool::OnRelease(ToccoRef tocco) {
 }
 
 void ControllerPool::HideAim() {
-    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest(), 0.5f)
+    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest, 0.5f)
         ->SetOnUpdate([this](float size) { telecamera->halfHeight = size; });
     for (const Ref<LineRenderer>& line : {inputLine, trajectoryLine})
         std::ranges::fill(line->points, billiardWhite().position());
@@ -196,11 +194,6 @@ void ControllerPool::OnPhysicsStep() {
     if (billiards_.empty()) return;
     Body& white = billiardWhite().body();
     white.drag = white.velocity.Length() < 3 ? 2 : 0.5f;
-
-    // The others would creep for seconds.
-    constexpr float slow = 1.4f, brake = 0.965f;
-    for (const Ref<Billiard>& ball : billiards_)
-        if (ball->body().velocity.SquaredLength() < slow * slow) ball->body().velocity *= brake;
 
     if (!checkPlayOver || playerMoveCompleted || gameWon()) return;
     const auto isStill = [this](const Ref<Billiard>& ball) {

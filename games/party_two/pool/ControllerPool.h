@@ -35,6 +35,7 @@ public:
     Ref<Object> invitoPallaNera;                 // glows when the current player may sink the black ball
     SoundRef suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo;
     LayerMask layerMaskTraiettoria;            // what the aiming line meets
+    Vec2 tableSize;                            // a pull begins on it
     float sogliaFermo = 0.05f;                 // the squared speed up to which a ball counts as still
     float potenzaLancio = 0;                   // speed for each unit of pull
     float potenzaMassima = 0;                  // the longest pull that counts
@@ -121,7 +122,6 @@ private:
     void OfferHint();
     void ShowTurn();
     Routine AimAndShootForCPU(); // takes a second
-    float cameraSizeAtRest() const;
     void ShowAim(Vec3 finger);
     void HideAim();
 

@@ -162,13 +162,16 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
     const auto pull = [&](int finger, Vec3 way) {
         input->Move(finger, camera.WorldToScreen(ball + way).xy());
     };
-    input->Press(1, ScreenPoint(*game.game.Find("InGame/Exit")));
-    game.Frame();
-    pull(1, {0, -3});
-    game.RunFor(0.1f);
-    EXPECT_FALSE(game.pool.isDragging); // that finger wants to leave
-    input->Release(1);
-    game.Frame();
+    // One finger wants to leave, the other brushes the screen at the far seat.
+    for (const Vec2 point : {ScreenPoint(game.At("InGame/Exit")), camera.WorldToScreen({0, 19}).xy()}) {
+        input->Press(1, point);
+        game.Frame();
+        pull(1, {0, -3});
+        game.RunFor(0.1f);
+        EXPECT_FALSE(game.pool.isDragging);
+        input->Release(1);
+        game.Frame();
+    }
 
     input->Press(1, camera.WorldToScreen(ball).xy());
     game.Frame();

@@ -26,6 +26,7 @@ void Car::Setup(int checkpoints, int waypoints, int lapsCount, Vec2 initialPosit
     checkpointCount = checkpoints;
     waypointCount = waypoints;
     checkpointIndex = 0;
+    hasPassedLastCheckpoint_ = false;
     checkpointRecord.clear();
     for (int i = 0; i < checkpoints * lapsCount; ++i) checkpointRecord.push_back(i % checkpoints);
     checkpointRecord.push_back(0);
@@ -58,7 +59,7 @@ void Car::ReachCheckpoint(int checkpointInContact) {
     };
     const int finish = int(checkpointRecord.size()) - 1;
     // Who was pushed back onto the last checkpoint has finished all the same: no later one makes up for it.
-    if (checkpointIndex == finish - 1 && isAt(finish)) checkpointIndex = finish;
+    if (hasPassedLastCheckpoint_ && checkpointIndex == finish - 1 && isAt(finish)) checkpointIndex = finish;
     if (isAt(checkpointIndex)) {
         controller->leader->SetActive(true);
         if (checkpointIndex == finish) {
@@ -71,8 +72,9 @@ void Car::ReachCheckpoint(int checkpointInContact) {
     } else if (isAt(checkpointIndex - 1)) { // went back
         --checkpointIndex;
     } else if (isAt(checkpointIndex + 1)) { // missed one
-        checkpointIndex += 2;
+        checkpointIndex = std::min(checkpointIndex + 2, finish);
     }
+    hasPassedLastCheckpoint_ |= checkpointIndex == finish;
 }
 
 // Also called at the start, and again after going back over the line: neither is a new lap.

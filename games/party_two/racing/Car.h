@@ -75,6 +75,7 @@ private:
     TrailColors original_, previous_, current_;
     float changeColorTimer = 1; // 0 to 1 while the trails change their colour
     bool isInWater = false;     // the splashing goes on
+    bool hasPassedLastCheckpoint_ = false;
 };
 
 } // namespace Ostrevan::Brisolas::Racing

@@ -52,6 +52,9 @@ TEST(Racing, TheFirstAtTheFinishWinsAndTheWayRanksTheRest) {
     CrossNext(red, 5);
     CrossNext(blue, way - 1);
     CrossNext(green, way - 1);
+    red.checkpointIndex = way - 2;
+    red.ReachCheckpoint(0); // without ever touching the last checkpoint
+    red.checkpointIndex = 5;
     green.ReachCheckpoint(green.checkpointCount - 1); // pushed back onto the last one
     EXPECT_FALSE(game.host.finished());
     green.ReachCheckpoint(0);
