@@ -42,6 +42,8 @@ public:
     void ShowVictoryScreenSinglePlayer(GameFinishedState state) override;
     void Exit() override;
     void ShowBannerAd() override {}
+    void PlaceUIExitAtTop() override {}
+    void PlaceUIScoreAtBottom() override {}
     void MakeCountdownClickThrough() override {}
     void StopCountdown() override {}
 
