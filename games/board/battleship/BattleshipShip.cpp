@@ -1,0 +1,78 @@
+#include "games/board/battleship/BattleshipShip.h"
+
+#include "games/board/battleship/ControllerBattleship.h"
+
+namespace Ostrevan::NPlayers::Battleship {
+
+DESCRIBE(BattleshipShip, Component) {
+    REQUIRED(_graphicsContainer, _graphics, _transition);
+    FIELDS(_size, _id);
+}
+
+void BattleshipShip::Init(ControllerBattleship& controller, std::optional<int> rotation) {
+    _rotation = rotation ? *rotation : 90 * TheWorld().random.Int(0, 4);
+    _graphicsContainer->SetEuler({0, 0, float(_rotation)});
+    _graphicsContainer->SetLocalScale(controller.CellSize() / DRAWN_CELL_SIZE);
+    SetActive(false, false);
+}
+
+// ---- Damage ----
+
+int BattleshipShip::CellsHit() const {
+    return int(std::ranges::count_if(_cells, &BattleshipCell::HasBeenHit));
+}
+
+BattleshipCell* BattleshipShip::GetCellAdjacentToHit() const {
+    for (std::size_t i = 0; i < _cells.size(); ++i) {
+        if (!_cells[i]->HasBeenHit()) continue;
+        if (i + 1 < _cells.size() && !_cells[i + 1]->HasBeenHit()) return _cells[i + 1];
+        if (i > 0 && !_cells[i - 1]->HasBeenHit()) return _cells[i - 1];
+    }
+    return nullptr;
+}
+
+bool BattleshipShip::IsDestroyed() {
+    if (CellsLeft() > 0) return false;
+    if (!std::exchange(_isDestroyed, true)) SetDestroyed(true);
+    return true;
+}
+
+void BattleshipShip::SetDestroyed(bool destroyed) {
+    SetActive(true, true);
+    Run(SetDestroyedRoutine(destroyed));
+}
+
+Routine BattleshipShip::SetDestroyedRoutine(bool) {
+    for (BattleshipCell* cell : _cells) {
+        co_await Seconds(0.1f);
+        cell->SetGraphicsEnabled(false);
+        cell->SetFireEnabled(false);
+        cell->SetSmokeEnabled(true);
+        cell->SetSinkEffectEnabled(true);
+    }
+}
+
+// ---- Looks ----
+
+void BattleshipShip::SetActive(bool active, bool animated) {
+    if (!animated)
+        _transition->object.SetActive(active);
+    else if (!active)
+        _transition->Scompari(true);
+    else if (!_transition->object.IsActiveSelf())
+        _transition->Appari();
+}
+
+Color BattleshipShip::GetColor() const {
+    return _graphicsContainer->GetInChildren<SpriteRenderer>(Include::Inactive)->color;
+}
+
+void BattleshipShip::SetColor(Color color) { TintSprites(*_graphicsContainer, color); }
+
+void TintSprites(Object& top, Color color) {
+    top.EachInTree([&](Object& part) {
+        if (auto* sprite = part.Get<SpriteRenderer>()) sprite->color = color;
+    });
+}
+
+} // namespace Ostrevan::NPlayers::Battleship
