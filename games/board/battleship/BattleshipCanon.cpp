@@ -29,7 +29,7 @@ void BattleshipCanon::Shoot(Vec3 target, Callback<void()> callback) {
 
     const TweenRef flight = RastelTween::Muovi(_canonball, target, _canonballAirTime);
     flight->SetOnUpdate([this, tween = flight.Get()] {
-        const float size = _canonballSizeCurve.Evaluate(tween->percentualeProgresso);
+        const float size = _canonballSizeCurve.At(tween->percentualeProgresso);
         _canonball->SetLocalScale(_canonballTemplate->LocalScale() * size);
     });
     flight->SetOnComplete([this, callback] {

@@ -49,7 +49,9 @@ void UIGameplayPlayerContainer::SetShipCount(int index, int count, Color destroy
 void UIGameplayPlayerContainer::SetAllShipCounts(const std::vector<BattleshipShip*>& ships,
                                                  Color destroyedColor) {
     for (int kind = 0; kind < std::ssize(_ships); ++kind) {
-        const auto isAfloat = [&](BattleshipShip* ship) { return ship->ID() == kind && !ship->IsDestroyed(); };
+        const auto isAfloat = [&](BattleshipShip* ship) {
+            return ship->ID() == kind && !ship->IsDestroyed();
+        };
         SetShipCount(kind, int(std::ranges::count_if(ships, isAfloat)), destroyedColor);
     }
 }

@@ -2,8 +2,8 @@
 
 namespace Ostrevan::NPlayers::Battleship {
 
-// A child who drags some ships about and lets the dice do the rest, shoots into open water, and follows up every
-// hit. It knows of a cell only what a shot at it has shown.
+// A child who drags some ships about and lets the dice do the rest, shoots into open water, and follows up
+// every hit. It knows of a cell only what a shot at it has shown.
 class BattleshipHand : public Hand {
     void Play() override {
         ControllerBattleship& game = *TheWorld().Find<ControllerBattleship>();
@@ -19,7 +19,8 @@ class BattleshipHand : public Hand {
 
     void Hide(ControllerBattleship& game) {
         const auto& panel = game._placementUI->GetPlayerContainer(player);
-        for (const Ref<Bottone>& skip : {panel._1stPlayerMessageSkipButton, panel._2ndPlayerMessageSkipButton})
+        for (const Ref<Bottone>& skip :
+             {panel._1stPlayerMessageSkipButton, panel._2ndPlayerMessageSkipButton})
             if (skip->IsActive() && Tap(&skip->object)) return;
         if (!game.canTap()) return;
 
@@ -39,7 +40,8 @@ class BattleshipHand : public Hand {
     const BattleshipCell& Choose(const BattleshipBoard& board) {
         const auto burns = [&](Vec2Int place) {
             const BattleshipCell* cell = board.CellAt(place);
-            return cell && cell->HasBeenHit() && !cell->IsEmpty() && board.FindShipWithCell(cell)->CellsLeft() > 0;
+            return cell && cell->HasBeenHit() && !cell->IsEmpty() &&
+                   board.FindShipWithCell(cell)->CellsLeft() > 0;
         };
         const BattleshipCell* best = nullptr;
         float bestPromise = -1;

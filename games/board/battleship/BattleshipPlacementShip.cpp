@@ -7,6 +7,7 @@ namespace Ostrevan::NPlayers::Battleship::Placement {
 DESCRIBE(BattleshipPlacementShip, Component) {
     REQUIRED(_referenceShip, _touchable, _collider, _transition);
     FIELDS(_rigidbody2D, _standbySize, _distanceToDrag, _scaleAnimationTime, _scaleAnimationCurve);
+    OPERATIONS(OnRelease);
     type.Needs<SortingGroup>();
 }
 
@@ -38,7 +39,6 @@ void BattleshipPlacementShip::Init(ControllerBattleship& controller, Color color
     _collider->offset = {EvenSize() ? cell / 2 : 0, 0};
     _touchable->eventiTocco.onPress.Add({this, &BattleshipPlacementShip::OnPress});
     _touchable->eventiTocco.onKeep.Add({this, &BattleshipPlacementShip::OnKeep});
-    _touchable->eventiTocco.onRelease.Add({this, &BattleshipPlacementShip::OnRelease});
 }
 
 // ---- Geometry ----
@@ -110,7 +110,8 @@ void BattleshipPlacementShip::OnKeep(ToccoRef touch) {
     if (touch != _currentTouch) return;
     const Camera& camera = *_touchable->telecamera;
     const Vec3 finger = camera.ViewportToWorld(touch->posizioneScreen.xy()).xy();
-    _dragPosition = _isInsideBoard ? TryToPlaceInsideBoard(finger + PositionOffset()) - PositionOffset() : finger;
+    _dragPosition =
+        _isInsideBoard ? TryToPlaceInsideBoard(finger + PositionOffset()) - PositionOffset() : finger;
     _isInsideBoard = _isInsideBoard || GetCellAtPosition(finger);
 }
 
@@ -202,7 +203,8 @@ void BattleshipPlacementShip::LieEmptyAt(Vec3 origin) {
 
 void BattleshipPlacementShip::PlaceInCell(const BattleshipCell& cell) {
     _controller->ResetCellsColor();
-    const Vec3 origin = TryToPlaceInsideBoard(TryToPlaceInValidCell(cell.object.Position() + PositionOffset()));
+    const Vec3 origin =
+        TryToPlaceInsideBoard(TryToPlaceInValidCell(cell.object.Position() + PositionOffset()));
     _controller->IsPlacingAShip = true;
     AnimateScale(_defaultScale);
     AnimatePlacement(origin - PositionOffset(), [this] {

@@ -1,6 +1,6 @@
-// The piece with which a player hides one ship: it is dragged from the tray onto the board and turned by a tap.
-// Where it may stay it is "placed", and a ship of the board lies under it. Elsewhere on the board it lies
-// "empty", and places itself once there is room.
+// The piece with which a player hides one ship: it is dragged from the tray onto the board and turned by a
+// tap. Where it may stay it is "placed", and a ship of the board lies under it. Elsewhere on the board it
+// lies "empty", and places itself once there is room.
 //
 // Its object is the pivot: the middle cell, or the one before the middle. The "origin" is its first cell.
 #pragma once
@@ -59,7 +59,7 @@ public:
     // ---- Fingers ----
     void OnPress(ToccoRef touch);
     void OnKeep(ToccoRef touch);
-    void OnRelease(ToccoRef touch);
+    void OnRelease(ToccoRef touch); // the template wires it: a listener in code alone would never hear
     void CancelDrag();
     void OnFrame() override;
 

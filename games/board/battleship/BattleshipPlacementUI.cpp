@@ -15,7 +15,8 @@ DESCRIBE(BattleshipPlayerContainer, Component) {
 
 void BattleshipPlayerContainer::Initialize(ControllerBattleship& controller) {
     _controller = controller;
-    _okButton->callback.onTap.AddRuntimeListener({&controller, &ControllerBattleship::PlacementOkButtonClicked});
+    _okButton->callback.onTap.AddRuntimeListener(
+        {&controller, &ControllerBattleship::PlacementOkButtonClicked});
     _randomButton->callback.onTap.AddRuntimeListener({this, &BattleshipPlayerContainer::RandomButtonClicked});
     _clearButton->callback.onTap.AddRuntimeListener({this, &BattleshipPlayerContainer::ClearPlacedShips});
 }

@@ -98,6 +98,8 @@ void ControllerBattleship::SetupSingleBoard() {
     _gameUI->SetActive(true);
     _backgroundRed->SetActive(false);
     _backgroundBlue->SetActive(false);
+    for (const Ref<BattleshipCanon>& cannon : _4pCannons)
+        cannon->object.SetActive(gameView()->IsPlayerPlaying(cannon->GetPlayer()));
     PlaceShipsAuto();
     _gameUI->UpdateShipCounts();
 }

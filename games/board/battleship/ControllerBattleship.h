@@ -1,6 +1,6 @@
-// Hidden fleet. One against one, each side hides its ships on a board of its own and then shoots at the other's;
-// three or four shoot at one board that is filled at random. A hit scores and shoots again, a miss passes the
-// turn, and the last ship of a board ends the game.
+// Hidden fleet. One against one, each side hides its ships on a board of its own and then shoots at the
+// other's; three or four shoot at one board that is filled at random. A hit scores and shoots again, a miss
+// passes the turn, and the last ship of a board ends the game.
 //
 // ControllerBattleship.cpp sets it up; the rest is in ControllerPlacement, ControllerTurns and ControllerBot.
 #pragma once
@@ -105,7 +105,9 @@ public:
     BattleshipShip* FindShipWithCell(const BattleshipCell* cell) {
         return CurrentBoard().FindShipWithCell(cell);
     }
-    bool ValidatePosition(Vec2Int position) { return CurrentBoard().ValidatePosition(position.x, position.y); }
+    bool ValidatePosition(Vec2Int position) {
+        return CurrentBoard().ValidatePosition(position.x, position.y);
+    }
     bool ValidatePlacementPosition(Vec2Int size, Vec3 position) {
         return CurrentBoard().ValidatePlacementPosition(size, position);
     }
@@ -192,7 +194,8 @@ private:
     void SetupNextSide();
     void BeginPlay();
     Routine Deal(bool hideShips, float timeBetweenShips, bool animated, Callback<void()> callback);
-    Routine DealUntilComplete(bool hideShips, float timeBetweenShips, bool animated, Callback<void()> callback);
+    Routine DealUntilComplete(bool hideShips, float timeBetweenShips, bool animated,
+                              Callback<void()> callback);
     Routine BotPlacementRoutine();
 
     void ShowTurn();

@@ -126,7 +126,8 @@ void ControllerBattleship::CompleteFleet(bool hideShips, float timeBetweenShips,
 Routine ControllerBattleship::Deal(bool hideShips, float timeBetweenShips, bool animated,
                                    Callback<void()> callback) {
     std::vector<BattleshipPlacementShip*> pieces = CurrentPieces();
-    std::ranges::stable_sort(pieces, std::greater(), [](auto* piece) { return piece->ReferenceShip().Size(); });
+    std::ranges::stable_sort(pieces, std::greater(),
+                             [](auto* piece) { return piece->ReferenceShip().Size(); });
     for (BattleshipPlacementShip* piece : pieces) piece->CancelPositionTween(true);
     const bool allShipsWerePlaced = CheckIfAllShipsArePlaced(CurrentBoard());
     if (allShipsWerePlaced) ClearPlacedShips(false);
@@ -138,7 +139,8 @@ Routine ControllerBattleship::Deal(bool hideShips, float timeBetweenShips, bool 
             co_await Seconds(timeBetweenShips);
         if (piece->IsDragging()) piece->CancelDrag();
         if (!piece->IsPlaced())
-            piece->SetPlacedShip(PlaceShipRandom(piece->ReferenceShip()), animated && !allShipsWerePlaced, true);
+            piece->SetPlacedShip(PlaceShipRandom(piece->ReferenceShip()), animated && !allShipsWerePlaced,
+                                 true);
     }
     if (!IsBotsTurn()) ResetCellsColor(); // the colours would give the computer's fleet away
     CheckIfAllShipsArePlaced();
@@ -176,7 +178,8 @@ Routine ControllerBattleship::BotPlacementRoutine() {
 void ControllerBattleship::PlaceEmptyShips() {
     const std::vector<BattleshipPlacementShip*> waiting = CurrentBoard().EmptyPlacedShips();
     for (BattleshipPlacementShip* piece : waiting)
-        if (!piece->IsPlaced() && piece->IsInsideBoard() && !piece->IsDragging()) piece->PlaceShip(true, false);
+        if (!piece->IsPlaced() && piece->IsInsideBoard() && !piece->IsDragging())
+            piece->PlaceShip(true, false);
 }
 
 void ControllerBattleship::ClearPlacedShips(bool checkIfAllShipsArePlaced) {
@@ -222,7 +225,8 @@ void ControllerBattleship::SetCellColorValidation() {
 
 void ControllerBattleship::SetCellColorValidation(const BattleshipPlacementShip& piece) {
     EachPlace({}, piece.RotatedSize(), [&](Vec2Int place) {
-        if (BattleshipCell* cell = GetCellAtWorldPosition(piece.PositionWithOffset() + ToVec2(place) * CellSize()))
+        if (BattleshipCell* cell =
+                GetCellAtWorldPosition(piece.PositionWithOffset() + ToVec2(place) * CellSize()))
             cell->SetColor(ValidatePosition(cell->Position()) ? ValidCellColor() : InvalidCellColor());
     });
 }

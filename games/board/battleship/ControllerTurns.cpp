@@ -14,7 +14,8 @@ static void PlayAt(Particles& effect, Vec3 place) {
 
 void ControllerBattleship::NextPlayer(float delay) {
     if (delay > 0) {
-        RastelTween::DelayedCall(object, [this] { NextPlayer(); }, delay);
+        RastelTween::DelayedCall(
+            object, [this] { NextPlayer(); }, delay);
         return;
     }
     if (BattleshipCanon* cannon = GetPlayerCannon(_currentPlayer)) cannon->Hide();
@@ -74,8 +75,8 @@ void ControllerBattleship::OnTouchCell(BattleshipCell& cell) {
 
 void ControllerBattleship::Land(BattleshipCell& cell) {
     if (VFXManager::IsCreato())
-        VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::Radiale, cell.object.Position(), Color(), 0.1f,
-                                                    50);
+        VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::Radiale, cell.object.Position(), Color(),
+                                                    0.1f, 50);
     cell.SetHasBeenHit(true);
     cell.ShowHitMark(PlayerMethods::GetColor(_currentPlayer));
     cell.IsEmpty() ? Miss(cell) : Hit(cell);
