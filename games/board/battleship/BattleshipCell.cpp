@@ -1,13 +1,16 @@
 #include "games/board/battleship/BattleshipCell.h"
 
 #include "games/board/battleship/ControllerBattleship.h"
+#include "games/common/SeatAngle.h"
+#include "frames/seats/SeatLook.h"
+#include "runtime/draw/Drawing.h"
 
 namespace Ostrevan::NPlayers::Battleship {
 
 DESCRIBE(BattleshipCell, Component) {
     REQUIRED(_spriteRenderer, _hitMark, _hitMarkWater, _collider, _touchable, _fadeTransition,
              _hitMarkTransition, _hitMarkWaterTransition, _crosshair, _hitMarkFire, _hitMarkSmoke,
-             _shipSinkEffect, _uncoverEffect);
+             _shipSinkEffect, _uncoverEffect, _emblems);
     FIELDS(_neutralSprite, _hitSprite);
 }
 
@@ -40,6 +43,14 @@ void BattleshipCell::ShowHitMark(Color color) {
     mark.SetEnabled(true);
     (_isEmpty ? _hitMarkWaterTransition : _hitMarkTransition)->Appari();
     _crosshair->Scompari(true);
+}
+
+void BattleshipCell::SetEmblem(Player shooter) {
+    const PictureRef picture = drawing->pictures.Find("frames/mark_" + SeatLook::Of(shooter).name);
+    for (const Ref<SpriteRenderer>& emblem : _emblems) {
+        emblem->picture = picture;
+        emblem->object.SetEuler({0, 0, SeatAngle(shooter)});
+    }
 }
 
 static void SetPlaying(Particles& effect, bool plays) {

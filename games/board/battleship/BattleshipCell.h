@@ -10,6 +10,7 @@ class ControllerBattleship;
 class BattleshipCell : public Component {
 public:
     Ref<SpriteRenderer> _spriteRenderer, _hitMark, _hitMarkWater;
+    std::vector<Ref<SpriteRenderer>> _emblems; // on the marks: who shot, told without colour
     Ref<BoxCollider> _collider;
     Ref<Touchable> _touchable;
     Ref<Transizione> _fadeTransition, _hitMarkTransition, _hitMarkWaterTransition, _crosshair;
@@ -36,6 +37,7 @@ public:
     void SetGraphicsEnabled(bool enabled);
     void ShowCrosshair() { _crosshair->Appari(); }
     void ShowHitMark(Color color);
+    void SetEmblem(Player shooter);
     void SetFireEnabled(bool enabled);
     void SetSmokeEnabled(bool enabled);
     void SetSinkEffectEnabled(bool enabled) { _shipSinkEffect->SetActive(enabled); }

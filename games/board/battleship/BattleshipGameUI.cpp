@@ -66,7 +66,7 @@ void UIGameplayPlayerContainer::PlaySinkEffect(int index) {
 
 DESCRIBE(BattleshipGameUI, Component) {
     REQUIRED(_separator, _1v1Container, _multiplayerContainer, _playerPanels, _1v1uiShipsContainer,
-             _uiShipsContainer, _turnFrame, _exit);
+             _uiShipsContainer, _topShipsContainer, _turnFrame, _exit);
     FIELDS(_uiShipTemplate);
 }
 
@@ -106,12 +106,14 @@ void BattleshipGameUI::ShowShooter(Player player) {
 
 void BattleshipGameUI::UpdateShipCounts() {
     if (_controller->Is1v1()) return;
-    _uiShipsContainer->SetAllShipCounts(_controller->CurrentBoard().PlacedShips(),
+    for (const auto& row : {_uiShipsContainer, _topShipsContainer})
+        row->SetAllShipCounts(_controller->CurrentBoard().PlacedShips(),
                                         _controller->DestroyedShipColor4P());
 }
 
 void BattleshipGameUI::PlaySinkEffect(int shipIndex) {
-    if (!_controller->Is1v1()) _uiShipsContainer->PlaySinkEffect(shipIndex);
+    if (_controller->Is1v1()) return;
+    for (const auto& row : {_uiShipsContainer, _topShipsContainer}) row->PlaySinkEffect(shipIndex);
 }
 
 } // namespace Ostrevan::NPlayers::Battleship

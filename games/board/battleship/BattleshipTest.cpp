@@ -224,6 +224,7 @@ TEST(Battleship, OnTheSharedBoardAMissPassesTheTurnAndTheSinkerScores) {
     EXPECT_EQ(game.sea.GetPlayerScore(RED), 1);
     EXPECT_EQ(game.sea.GetPlayerScore(BLUE), 4);
     EXPECT_EQ(game.sea._gameUI->_uiShipsContainer->_shipCounts.back()->text, "x2");
+    EXPECT_EQ(game.sea._gameUI->_topShipsContainer->_shipCounts.back()->text, "x2");
 }
 
 TEST(Battleship, TheComputerKnowsWaterOnlyUnderTheGapRule) {

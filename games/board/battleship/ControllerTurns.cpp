@@ -78,6 +78,7 @@ void ControllerBattleship::Land(BattleshipCell& cell) {
         VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::Radiale, cell.object.Position(), Color(),
                                                     0.1f, 50);
     cell.SetHasBeenHit(true);
+    cell.SetEmblem(_currentPlayer);
     cell.ShowHitMark(PlayerMethods::GetColor(_currentPlayer));
     cell.IsEmpty() ? Miss(cell) : Hit(cell);
 }
