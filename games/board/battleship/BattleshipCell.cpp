@@ -1,8 +1,8 @@
 #include "games/board/battleship/BattleshipCell.h"
 
+#include "frames/seats/SeatLook.h"
 #include "games/board/battleship/ControllerBattleship.h"
 #include "games/common/SeatAngle.h"
-#include "frames/seats/SeatLook.h"
 #include "runtime/draw/Drawing.h"
 
 namespace Ostrevan::NPlayers::Battleship {

@@ -107,8 +107,7 @@ void BattleshipGameUI::ShowShooter(Player player) {
 void BattleshipGameUI::UpdateShipCounts() {
     if (_controller->Is1v1()) return;
     for (const auto& row : {_uiShipsContainer, _topShipsContainer})
-        row->SetAllShipCounts(_controller->CurrentBoard().PlacedShips(),
-                                        _controller->DestroyedShipColor4P());
+        row->SetAllShipCounts(_controller->CurrentBoard().PlacedShips(), _controller->DestroyedShipColor4P());
 }
 
 void BattleshipGameUI::PlaySinkEffect(int shipIndex) {

@@ -46,7 +46,7 @@ public:
     std::vector<Ref<UIGameplayPlayerContainer>> _1v1uiShipsContainer;
     // Of the shared board.
     Ref<UIGameplayPlayerContainer> _uiShipsContainer, _topShipsContainer; // one for each end of the table
-    Ref<Object> _turnFrame;      // takes the colour of who shoots
+    Ref<Object> _turnFrame;                                               // takes the colour of who shoots
     Ref<Element> _exit;          // moves to the bottom: at the side it would lie on that board
     Ref<UIShip> _uiShipTemplate; // nothing depends on it
 

@@ -225,6 +225,23 @@ TEST(Battleship, OnTheSharedBoardAMissPassesTheTurnAndTheSinkerScores) {
     EXPECT_EQ(game.sea.GetPlayerScore(BLUE), 4);
     EXPECT_EQ(game.sea._gameUI->_uiShipsContainer->_shipCounts.back()->text, "x2");
     EXPECT_EQ(game.sea._gameUI->_topShipsContainer->_shipCounts.back()->text, "x2");
+    EXPECT_NE(ship[0]->_emblems[0]->picture, ship[1]->_emblems[0]->picture);
+}
+
+TEST(Battleship, AnIconShowsItsCountFromTwoOnAndFadesAtNone) {
+    Sea game(3);
+    const UIGameplayPlayerContainer& row = *game.sea._gameUI->_uiShipsContainer;
+    UIShip& icon = row.object.Add<UIShip>();
+    icon._image = row._ships[0];
+    icon._countText = row._shipCounts[0];
+    icon._disabledColor = Color().WithAlpha(0);
+    icon.SetCount(3);
+    for (const int left : {2, 1, 0}) {
+        icon.SubtractShip();
+        EXPECT_EQ(icon._countText->text, "x" + std::to_string(left));
+        EXPECT_EQ(icon._countText->IsEnabled(), left == 2);
+        EXPECT_EQ(icon._image->color.a, left > 0 ? 1 : 0);
+    }
 }
 
 TEST(Battleship, TheComputerKnowsWaterOnlyUnderTheGapRule) {
