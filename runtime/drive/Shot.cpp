@@ -61,6 +61,8 @@ Raster TakeShot(const ShotOptions& options) {
     painter.Begin(texture.get());
     painter.Clear(Color::Hex(0x000000));
     painter.End();
+    for (Camera* camera : drawing->Cameras())
+        if (camera->target && camera->clears) drawing->Draw(*camera); // the others may show its texture
     for (Camera* camera : drawing->Cameras()) {
         if (camera->target) continue;
         camera->target = texture;
