@@ -1,0 +1,56 @@
+#include "framework/callbacks/Callbacks.h"
+
+#include "framework/hub/NamedValues.h"
+#include "runtime/draw/Renderer.h"
+#include "runtime/input/Input.h"
+
+DESCRIBE(EventoTrigger, Component) {
+    FIELDS(onStart, onEnable, usaSendMessage, sendMessage, evento);
+    OPERATIONS(ChiamaEvento);
+}
+DESCRIBE(InputFromKeyboard, Component) { FIELDS(tasto, callback); }
+DESCRIBE(VisibileCallback, Component) { FIELDS(eventoOnVisible, eventoOnInvisible); }
+DESCRIBE(DelayedEffect, Component) {
+    REQUIRED(effectObject);
+    FIELDS(delay);
+    OPERATIONS(ActivateEffect);
+}
+DESCRIBE(DebugCallback, Component) { OPERATIONS(ZZZ_DebugTest); }
+
+static void InvokeIfWired(Event<>& event) {
+    if (event.WiredCount() > 0) event.Invoke();
+}
+
+void EventoTrigger::ChiamaEvento() {
+    if (usaSendMessage) RastelFramework::SendMessage(sendMessage);
+    InvokeIfWired(evento);
+}
+
+void EventoTrigger::OnEnabled() {
+    if (onEnable) ChiamaEvento();
+}
+
+void EventoTrigger::OnStarted() {
+    if (onStart) ChiamaEvento();
+}
+
+void InputFromKeyboard::OnFrame() {
+    if (input->WentDown(tasto)) callback.Invoke();
+}
+
+void VisibileCallback::OnCreated() {
+    Renderer* renderer = object.Get<Renderer>();
+    if (!renderer) return;
+    const Ref<VisibileCallback> self = this;
+    renderer->onVisible.Add([self] { if (self) InvokeIfWired(self->eventoOnVisible); });
+    renderer->onInvisible.Add([self] { if (self) InvokeIfWired(self->eventoOnInvisible); });
+}
+
+void DelayedEffect::OnStarted() {
+    effectObject->SetActive(false);
+    CallLater(delay, {this, &DelayedEffect::ActivateEffect});
+}
+
+void DelayedEffect::ActivateEffect() {
+    if (effectObject) effectObject->SetActive(true);
+}

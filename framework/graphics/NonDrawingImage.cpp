@@ -1,0 +1,3 @@
+#include "framework/graphics/NonDrawingImage.h"
+
+DESCRIBE(NonDrawingImage, TouchArea) {}
