@@ -119,7 +119,7 @@ void RandomSpriteCasuale::CambiaSprite() {
     else if (cambiEffettuati > 0 && ciclo)
         RastelFramework::Incrementa(indiceAttuale, count);
     else
-        indiceAttuale = TheWorld().random.Range(0, count);
+        indiceAttuale = TheWorld().random.Int(0, count);
     Cambia(indiceAttuale);
     ++cambiEffettuati;
 }

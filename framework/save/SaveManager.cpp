@@ -28,7 +28,7 @@ void SaveManager::Inizializza(TipoPercorsoSalvataggio percorsoSalvataggio, const
 
 // Beside the preferences; a run that keeps none has only the program's folder.
 std::string SaveManager::GetDataPath() {
-    const fs::path& preferences = services->store.File();
+    const fs::path& preferences = services->store.Path();
     return preferences.empty() ? ProgramFolder() : fs::absolute(preferences).parent_path().string();
 }
 

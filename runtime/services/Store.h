@@ -33,7 +33,7 @@ public:
     // False when the file could not be written; it is as before then, and the next flush tries again.
     bool Flush();
     // Empty for one in memory.
-    const std::filesystem::path& File() const { return file_; }
+    const std::filesystem::path& Path() const { return file_; }
 
 private:
     using Entry = std::variant<int, float, std::string>;

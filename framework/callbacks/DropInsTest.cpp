@@ -1,0 +1,187 @@
+#include "framework/graphics/SpriteEffects.h"
+#include "framework/hub/CaricatoreSceneAsync.h"
+#include "framework/hub/NamedValues.h"
+#include "framework/network/NetworkManager.h"
+#include "framework/network/ValutaApp.h"
+#include "framework/save/SaveManager.h"
+#include "framework/screen/FpsCounter.h"
+#include "framework/values/Annotazioni.h"
+#include "shared/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace RastelFramework;
+using Ostrevan::Shared::Count;
+
+static_assert(Annotazioni::LineHorizontal(2).livelloIndentazione == 2);
+[[maybe_unused]] constexpr Annotazioni::RangeStackable range(0, "most");
+
+namespace {
+struct Tally : Component {
+    int count = 0;
+    float speed = 2.5f;
+    bool yes = true, no = false;
+    std::string word = "hi";
+    Direzione way = Direzione::Left;
+    Ref<Tally> next;
+
+    void Add() { ++count; }
+    int Twice() const { return 2 * count; }
+};
+struct SubTally : Tally {};
+struct SubSubTally : SubTally {};
+
+struct DropIns : testing::Test, Ostrevan::Shared::TestWorld {
+    Object& Make(const std::string& yaml) {
+        const std::string name = "Test" + std::to_string(++made);
+        templates->AddText(name, "object: Test\n" + yaml);
+        return templates->Require(name).Copy();
+    }
+    int made = 0;
+};
+} // namespace
+
+DESCRIBE(Tally, Component) {
+    FIELDS(count, speed, yes, no, word, way, next);
+    OPERATIONS(Add);
+    NAMED_VALUES(Twice, next);
+}
+DESCRIBE(SubTally, Tally) {}
+DESCRIBE(SubSubTally, SubTally) {}
+
+TEST_F(DropIns, ConditionsReadNamedValues) {
+    Tally* tally = Make("Tally: {count: 10, next: .}").Get<Tally>();
+    for (const char* holds : {"count >= 10", "count<=10", "!no", "no && no || yes", "way == Left", "way != \"Up\"",
+                              "speed == 2.5f", "word == \"hi\"", "Twice() > count", "next.next.count == 10", "Tally.yes"})
+        EXPECT_TRUE(ControllaCondizione(holds, tally)) << holds;
+    EXPECT_EQ(Lines(), "");
+    for (const auto& [fails, warning] : {std::pair("yes || yes && no", ""), {"count < 10", ""},
+                                         {"word == count", "sono tipo diverso!"}, {"word < word", "non supportati"},
+                                         {"yes & & & yes", "nessuna condizione"}, {"!gone", ":gone in Tally"},
+                                         {"next", "valore di ritorno errato! next"}, {"SubTally.yes", "istanze di  SubTally"}}) {
+        EXPECT_FALSE(ControllaCondizione(fails, tally)) << fails;
+        EXPECT_NE(Lines().find(warning), std::string::npos) << fails;
+    }
+    Make("EventoTrigger: {onEnable: true, usaSendMessage: true, sendMessage: Tally.Add}");
+    Frame();
+    EXPECT_EQ(SendMessage<std::string>("count", tally), "12");
+    EXPECT_TRUE(SendMessage<bool>("yes", Make("SubTally: {}").Get<Tally>()));
+    EXPECT_FALSE(SendMessage<bool>("yes", Make("SubSubTally: {}").Get<Tally>()));
+}
+
+TEST_F(DropIns, ASceneWaitsToBeActivated) {
+    templates->AddText("Arena", "object: Arena");
+    std::string heard;
+    const auto loader = CaricaScenaAsync("Arena", *Make("Tally: {}").Get<Tally>(), false, true, [&] { heard += "loaded "; },
+                                         [](float progress) { EXPECT_LT(progress, 0.9f); });
+    loader->AttivaScena({}, [&] { heard += "early "; });
+    RunFor(0.2f);
+    EXPECT_FALSE(FindObject("Arena"));
+    loader->AttivaScena([&] { heard += "active"; });
+    EXPECT_TRUE(FindObject("Arena"));
+    EXPECT_EQ(heard, "early loaded active");
+}
+
+TEST_F(DropIns, SaveRecordsStayInTheirFolder) {
+    const std::string base = testing::TempDir() + "records" + std::to_string(getpid());
+    SaveManager::Inizializza(TipoPercorsoSalvataggio::Manuale, base);
+    EXPECT_EQ(SaveManager::Salva("k", 12, false), R"({"chiave":"k","valore":12})");
+    SaveManager::Salva("a..b", 13);
+    EXPECT_EQ(SaveManager::Carica<int>("k", false) + SaveManager::Carica<int>("a..b"), 25);
+    EXPECT_FALSE(SaveManager::Esiste("k"));
+    EXPECT_TRUE(SaveManager::Cancella("k", false));
+    EXPECT_EQ(SaveManager::Carica<int>("k"), 0);
+    for (const char* refused : {"", "../out", "a/../../out"}) EXPECT_FALSE(SaveManager::Salva(refused, 1));
+    EXPECT_FALSE(std::filesystem::exists(base + "/out.dat"));
+    SaveManager::Salva("date", DateTime());
+    EXPECT_EQ(Count(Lines(), "Warning:"), 4);
+    SaveManager::CancellaTutto();
+    EXPECT_TRUE(std::filesystem::is_empty(base + "/saveData"));
+    std::filesystem::remove_all(base);
+}
+
+TEST_F(DropIns, DownloadsGoOnAfterTheOwnerWasSwitchedOff) {
+    services->answers.Tell("http after 1 200 text");
+    Object& owner = Make("ScaricaValoreInternet: {urlValoreDaScaricare: 'http://a.test/', onEnable: true}\n"
+                         "DownloadCounter: {urlTestConnessione: 'http://a.test/'}");
+    auto& download = *owner.Get<ScaricaValoreInternet>();
+    std::string heard;
+    download.callbackSuccesso.Add([&](std::string body) { heard += body; });
+    owner.SetActive(false);
+    owner.SetActive(true);
+    download.ScaricaValore(); // dropped: one runs
+    RunFor(3);
+    EXPECT_EQ(heard, "text");
+    EXPECT_FALSE(services->store.Has("DownloadCounter_Registrato"));
+    RunFor(3);
+    EXPECT_TRUE(services->store.Has("DownloadCounter_Registrato"));
+}
+
+TEST_F(DropIns, ARatingIsAskedForAfterLaunchesAndDays) {
+    services->store.SetInt("ValutaApp_accensioni", 14);
+    auto& rating = *Make("ValutaApp: {finestraValutazione: Window, parametriMail: {mail: a@b.test}}\n"
+                         "children: [{object: Window, active: false}]").Get<ValutaApp>();
+    Frame();
+    clock.utcAtStart += 4 * 86'400'000'000;
+    EXPECT_FALSE(rating.ChiediValutazione());
+    clock.utcAtStart += 86'400'000'000;
+    EXPECT_TRUE(rating.ChiediValutazione() && rating.finestraValutazione->IsActive());
+    rating.SpedisciMail();
+    EXPECT_EQ(Count(Told(), "mailto:a@b.test?subject=What I don't like&body="), 1);
+    EXPECT_FALSE(rating.shouldShow() || rating.finestraValutazione);
+}
+
+TEST_F(DropIns, ContactsAreFiltered) {
+    for (const auto& [filter, count] : {std::pair("usaSogliaImpatto: true, sogliaImpatto: 2.9", 1),
+                                        {"usaSogliaImpatto: true, sogliaImpatto: 3.1", 0}, {"usaTag: true", 0},
+                                        {"usaTag: true, compareTag: {listaTag: [Ball]}", 1}}) {
+        Object& wall = Make("Tally: {}\nBoxCollider: {}\nTriggerCollisionCallback: {" + std::string(filter) +
+                            ", eventiCollisione2D: {eventoCollisionEnter2D: Tally.Add}}");
+        Object& ball = Make("tag: Ball\nat: [2, 0]\nCircleCollider: {}\nBody: {gravityScale: 0, velocity: [-3, 0]}");
+        RunFor(1);
+        EXPECT_EQ(wall.Get<Tally>()->count, count) << filter;
+        wall.Destroy();
+        ball.Destroy();
+    }
+}
+
+TEST_F(DropIns, APunchOnEnablingEndsAtItsOwnScale) {
+    Object& thing = Make("Punch: {onEnable: true}");
+    RunFor(0.1f);
+    EXPECT_GT(thing.LocalScale().x, 1.1f);
+    RunFor(0.3f);
+    EXPECT_FLOAT_EQ(thing.LocalScale().x, 1);
+}
+
+TEST_F(DropIns, ATrailShowsOnlyWhileItMoves) {
+    Object& thing = Make("SpriteMotionBlur: {disegnaSopra: false, frequenzaSampling: 0}");
+    Frame();
+    thing.SetPosition({5, 0, 0});
+    Frame();
+    const auto& second = *FindObject(thing.name + "_MotionBlur")->Child(1).Get<SpriteRenderer>();
+    EXPECT_TRUE(second.IsEnabled());
+    EXPECT_FLOAT_EQ(second.color.a, 0.4f);
+    EXPECT_FLOAT_EQ(second.object.Position().x, 2);
+    Frame();
+    EXPECT_FALSE(second.IsEnabled());
+}
+
+TEST_F(DropIns, AShadowShrinksWithinBoundsAndMovesBeyond) {
+    Object& test = Make(R"(children:
+- {object: Ball, at: [0, 10]}
+- object: Shadow
+  SpriteRenderer: {}
+  OmbraDeformabile: {target: Ball, ombra: Shadow, ombraMesh: Shadow, offset: [1, 0, 0], scalaInBaseAdAltezza: true,
+    allontanaInBaseAdAltezza: true, impostazioniAllontanamento: {fattoreAllontamento: 1}})");
+    Frame();
+    EXPECT_EQ(test.Child(1).Position(), Vec3(3, 0, 0));
+    EXPECT_EQ(test.Child(1).LocalScale().x, 0.5f);
+}
+
+TEST_F(DropIns, FrameRatesAreRounded) {
+    const auto& counter = *Make("FpsCounter: {}").Get<FpsCounter>();
+    for (const auto& [rate, shown] : {std::pair(61.0f, "60"), {62, "62"}, {59, "60"}}) {
+        RunFor(2, 1 / rate);
+        EXPECT_EQ(counter.stringaFps, shown);
+    }
+}
