@@ -42,8 +42,12 @@ void VisibileCallback::OnCreated() {
     Renderer* renderer = object.Get<Renderer>();
     if (!renderer) return;
     const Ref<VisibileCallback> self = this;
-    renderer->onVisible.Add([self] { if (self) InvokeIfWired(self->eventoOnVisible); });
-    renderer->onInvisible.Add([self] { if (self) InvokeIfWired(self->eventoOnInvisible); });
+    renderer->onVisible.Add([self] {
+        if (self) InvokeIfWired(self->eventoOnVisible);
+    });
+    renderer->onInvisible.Add([self] {
+        if (self) InvokeIfWired(self->eventoOnInvisible);
+    });
 }
 
 void DelayedEffect::OnStarted() {

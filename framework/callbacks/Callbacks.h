@@ -27,7 +27,8 @@ public:
     void OnFrame() override;
 };
 
-// When the first camera sees the object's renderer, and when the last one loses it; only if the content listens.
+// When the first camera sees the object's renderer, and when the last one loses it; only if the content
+// listens.
 class VisibileCallback : public Component {
 public:
     Event<> eventoOnVisible, eventoOnInvisible;

@@ -3,9 +3,11 @@
 #include "framework/hub/NamedValues.h"
 #include "framework/network/NetworkManager.h"
 #include "framework/network/ValutaApp.h"
+#include "framework/network/VideoStreaming.h"
 #include "framework/save/SaveManager.h"
 #include "framework/screen/FpsCounter.h"
 #include "framework/values/Annotazioni.h"
+#include "runtime/input/Input.h"
 #include "shared/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -51,14 +53,19 @@ DESCRIBE(SubSubTally, SubTally) {}
 
 TEST_F(DropIns, ConditionsReadNamedValues) {
     Tally* tally = Make("Tally: {count: 10, next: .}").Get<Tally>();
-    for (const char* holds : {"count >= 10", "count<=10", "!no", "no && no || yes", "way == Left", "way != \"Up\"",
-                              "speed == 2.5f", "word == \"hi\"", "Twice() > count", "next.next.count == 10", "Tally.yes"})
+    for (const char* holds :
+         {"count >= 10", "count<=10", "!no", "no && no || yes", "way == Left", "way != \"Up\"",
+          "speed == 2.5f", "word == \"hi\"", "Twice() > count", "next.next.count == 10", "Tally.yes"})
         EXPECT_TRUE(ControllaCondizione(holds, tally)) << holds;
     EXPECT_EQ(Lines(), "");
-    for (const auto& [fails, warning] : {std::pair("yes || yes && no", ""), {"count < 10", ""},
-                                         {"word == count", "sono tipo diverso!"}, {"word < word", "non supportati"},
-                                         {"yes & & & yes", "nessuna condizione"}, {"!gone", ":gone in Tally"},
-                                         {"next", "valore di ritorno errato! next"}, {"SubTally.yes", "istanze di  SubTally"}}) {
+    for (const auto& [fails, warning] : {std::pair("yes || yes && no", ""),
+                                         {"count < 10", ""},
+                                         {"word == count", "sono tipo diverso!"},
+                                         {"word < word", "non supportati"},
+                                         {"yes & & & yes", "nessuna condizione"},
+                                         {"!gone", ":gone in Tally"},
+                                         {"next", "valore di ritorno errato! next"},
+                                         {"SubTally.yes", "istanze di  SubTally"}}) {
         EXPECT_FALSE(ControllaCondizione(fails, tally)) << fails;
         EXPECT_NE(Lines().find(warning), std::string::npos) << fails;
     }
@@ -72,8 +79,9 @@ TEST_F(DropIns, ConditionsReadNamedValues) {
 TEST_F(DropIns, ASceneWaitsToBeActivated) {
     templates->AddText("Arena", "object: Arena");
     std::string heard;
-    const auto loader = CaricaScenaAsync("Arena", *Make("Tally: {}").Get<Tally>(), false, true, [&] { heard += "loaded "; },
-                                         [](float progress) { EXPECT_LT(progress, 0.9f); });
+    const auto loader = CaricaScenaAsync(
+        "Arena", *Make("Tally: {}").Get<Tally>(), false, true, [&] { heard += "loaded "; },
+        [](float progress) { EXPECT_LT(progress, 0.9f); });
     loader->AttivaScena({}, [&] { heard += "early "; });
     RunFor(0.2f);
     EXPECT_FALSE(FindObject("Arena"));
@@ -120,7 +128,8 @@ TEST_F(DropIns, DownloadsGoOnAfterTheOwnerWasSwitchedOff) {
 TEST_F(DropIns, ARatingIsAskedForAfterLaunchesAndDays) {
     services->store.SetInt("ValutaApp_accensioni", 14);
     auto& rating = *Make("ValutaApp: {finestraValutazione: Window, parametriMail: {mail: a@b.test}}\n"
-                         "children: [{object: Window, active: false}]").Get<ValutaApp>();
+                         "children: [{object: Window, active: false}]")
+                        .Get<ValutaApp>();
     Frame();
     clock.utcAtStart += 4 * 86'400'000'000;
     EXPECT_FALSE(rating.ChiediValutazione());
@@ -133,15 +142,18 @@ TEST_F(DropIns, ARatingIsAskedForAfterLaunchesAndDays) {
 
 TEST_F(DropIns, ContactsAreFiltered) {
     for (const auto& [filter, count] : {std::pair("usaSogliaImpatto: true, sogliaImpatto: 2.9", 1),
-                                        {"usaSogliaImpatto: true, sogliaImpatto: 3.1", 0}, {"usaTag: true", 0},
+                                        {"usaSogliaImpatto: true, sogliaImpatto: 3.1", 0},
+                                        {"usaTag: true", 0},
                                         {"usaTag: true, compareTag: {listaTag: [Ball]}", 1}}) {
         Object& wall = Make("Tally: {}\nBoxCollider: {}\nTriggerCollisionCallback: {" + std::string(filter) +
                             ", eventiCollisione2D: {eventoCollisionEnter2D: Tally.Add}}");
-        Object& ball = Make("tag: Ball\nat: [2, 0]\nCircleCollider: {}\nBody: {gravityScale: 0, velocity: [-3, 0]}");
+        Object& ball =
+            Make("tag: Ball\nat: [2, 0]\nCircleCollider: {}\nBody: {gravityScale: 0, velocity: [-3, 0]}");
         RunFor(1);
         EXPECT_EQ(wall.Get<Tally>()->count, count) << filter;
         wall.Destroy();
         ball.Destroy();
+        Frame();
     }
 }
 
@@ -184,4 +196,27 @@ TEST_F(DropIns, FrameRatesAreRounded) {
         RunFor(2, 1 / rate);
         EXPECT_EQ(counter.stringaFps, shown);
     }
+}
+
+TEST_F(DropIns, KeysAndVisibilityRaiseEvents) {
+    Make("at: [0, 0, -10]\nCamera: {}");
+    Object& thing = Make("Tally: {}\nShapeRenderer: {}\nInputFromKeyboard: {callback: Tally.Add}\n"
+                         "VisibileCallback: {eventoOnInvisible: Tally.Add}");
+    input->Press(Key::Escape);
+    RunFor(0.1f);
+    EXPECT_EQ(thing.Get<Tally>()->count, 1);
+    thing.SetPosition({100, 0, 0});
+    RunFor(0.1f);
+    EXPECT_EQ(thing.Get<Tally>()->count, 2);
+}
+
+TEST_F(DropIns, AThumbnailStaysUntilTheFilmHasRun) {
+    const auto& video = *Make("Image: {}\nVideoStreaming: {immagineVideo: ., lettoreVideo: Film}\n"
+                              "children: [{object: Film, VideoPlayer: {video: Feskarn}}]")
+                             .Get<VideoStreaming>();
+    RunFor(0.1f);
+    EXPECT_TRUE(video.lettoreVideo->IsPlaying() && video.isInizializzando());
+    EXPECT_GT(video.immagineVideo->rendererAlpha, video.lettoreVideo->rendererAlpha);
+    RunFor(0.2f);
+    EXPECT_LT(video.immagineVideo->rendererAlpha, video.lettoreVideo->rendererAlpha);
 }

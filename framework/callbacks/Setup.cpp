@@ -29,7 +29,8 @@ DESCRIBE(ApplicaForzaCostante, Component) {
 DESCRIBE(ListaTODO, Component) { FIELDS(TODO); }
 
 static constexpr Piattaforma running = RastelFramework::IsAndroid() ? Piattaforma::Android
-                                       : RastelFramework::IsIOS() ? Piattaforma::IPhone : Piattaforma::Editor;
+                                       : RastelFramework::IsIOS()   ? Piattaforma::IPhone
+                                                                    : Piattaforma::Editor;
 
 void AttivaSePlatform::OnStarted() { object.SetActive(attivaSe == running); }
 
@@ -37,8 +38,12 @@ void DisattivaSePlatform::OnStarted() {
     if (disattivaSe == running) object.SetActive(false);
 }
 
-void ApriLinkUrl::ApriLink() { OpenUrl(!diversificaUrl ? url : running == Piattaforma::Android ? urlAndroid : urlIOS); }
-void ApriLinkUrl::OpenUrl(const std::string& link) { Ostrevan::Shared::Utils::ApplicationUtil::OpenURL(link); }
+void ApriLinkUrl::ApriLink() {
+    OpenUrl(!diversificaUrl ? url : running == Piattaforma::Android ? urlAndroid : urlIOS);
+}
+void ApriLinkUrl::OpenUrl(const std::string& link) {
+    Ostrevan::Shared::Utils::ApplicationUtil::OpenURL(link);
+}
 
 void IstanziaRisorsa::Istanzia() { istanza = templates->Require("CrossPromotion").Copy(nullptr, {}); }
 

@@ -84,7 +84,11 @@ private:
 };
 ENUM_NAMES(TriggerCollisionCallback::Dimensioni, TreDimensioni3D, Bidimensionale2D)
 RECORD_FIELDS(TriggerCollisionCallback::TagDaComparare, listaTag)
-RECORD_FIELDS(TriggerCollisionCallback::EventiTrigger3D, eventoTriggerEnter, eventoTriggerStay, eventoTriggerExit)
-RECORD_FIELDS(TriggerCollisionCallback::EventiCollisione3D, eventoCollisionEnter, eventoCollisionStay, eventoCollisionExit)
-RECORD_FIELDS(TriggerCollisionCallback::EventiTrigger2D, eventoTriggerEnter2D, eventoTriggerStay2D, eventoTriggerExit2D)
-RECORD_FIELDS(TriggerCollisionCallback::EventiCollisione2D, eventoCollisionEnter2D, eventoCollisionStay2D, eventoCollisionExit2D)
+RECORD_FIELDS(TriggerCollisionCallback::EventiTrigger3D, eventoTriggerEnter, eventoTriggerStay,
+              eventoTriggerExit)
+RECORD_FIELDS(TriggerCollisionCallback::EventiCollisione3D, eventoCollisionEnter, eventoCollisionStay,
+              eventoCollisionExit)
+RECORD_FIELDS(TriggerCollisionCallback::EventiTrigger2D, eventoTriggerEnter2D, eventoTriggerStay2D,
+              eventoTriggerExit2D)
+RECORD_FIELDS(TriggerCollisionCallback::EventiCollisione2D, eventoCollisionEnter2D, eventoCollisionStay2D,
+              eventoCollisionExit2D)

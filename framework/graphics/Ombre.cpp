@@ -30,8 +30,9 @@ void OmbraDeformabile::OnLateFrame() {
         const float span = range.coordinataInAlto - range.coordinataInBasso;
         return span == 0 ? 0 : (place.y - range.coordinataInBasso) / span;
     };
-    const float push = allontanaInBaseAdAltezza
-        ? impostazioniAllontanamento.fattoreAllontamento * height(impostazioniAllontanamento) : 0;
+    const float push = allontanaInBaseAdAltezza ? impostazioniAllontanamento.fattoreAllontamento *
+                                                      height(impostazioniAllontanamento)
+                                                : 0;
     object.SetPosition(Vec3(place.x, coordinataY, place.z) + offset * (1 + push));
     ombra->SetRotation(target->Rotation());
     if (scalaInBaseAdAltezza)

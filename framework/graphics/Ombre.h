@@ -27,8 +27,10 @@ public:
     void Reset();
     void OnLateFrame() override;
 };
-RECORD_FIELDS(OmbraDeformabile::ImpostazioniScala, coordinataInBasso, scalaInBasso, coordinataInAlto, scalaInAlto)
-RECORD_FIELDS(OmbraDeformabile::ImpostazioniAllontanamento, coordinataInBasso, coordinataInAlto, fattoreAllontamento)
+RECORD_FIELDS(OmbraDeformabile::ImpostazioniScala, coordinataInBasso, scalaInBasso, coordinataInAlto,
+              scalaInAlto)
+RECORD_FIELDS(OmbraDeformabile::ImpostazioniAllontanamento, coordinataInBasso, coordinataInAlto,
+              fattoreAllontamento)
 
 // Makes its own line the shadow or the outline of another.
 class OmbraLineRenderer : public Component {

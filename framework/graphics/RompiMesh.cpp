@@ -36,7 +36,9 @@ void RompiMesh::Reset() {
     oggettoRotto = object.Child(1);
 }
 
-std::vector<Ref<Object>> RompiMesh::PrendiChildren() const { return RastelFramework::PrendiChildren(*oggettoRotto); }
+std::vector<Ref<Object>> RompiMesh::PrendiChildren() const {
+    return RastelFramework::PrendiChildren(*oggettoRotto);
+}
 
 void RompiMesh::PrendiReferences() {
     if (!oggettoRotto) return PlatformLog(LogLevel::Warning, "DISTRUGGI MESH: non hai messo l'oggetto rotto");

@@ -7,7 +7,8 @@
 DESCRIBE(SpriteMotionBlur, Component) {
     type.Needs<SpriteRenderer>();
     FIELDS(numeroSamples, frequenzaSampling, posizione, scala, rotazione, disegnaSopra);
-    OPERATIONS(ImpostaPosizioneSamples, ImpostaScalaSamples, ImpostaRotazioneSamples, DisattivaSamples, DistruggiSamples);
+    OPERATIONS(ImpostaPosizioneSamples, ImpostaScalaSamples, ImpostaRotazioneSamples, DisattivaSamples,
+               DistruggiSamples);
 }
 DESCRIBE(RandomSpriteCasuale, Component) {
     REQUIRED(listaSprite);

@@ -1,6 +1,7 @@
 #include "framework/hub/CaricatoreSceneAsync.h"
 
-void CaricatoreSceneAsync::AttivaScena(Callback<void()> callbackSuccesso, Callback<void()> callbackFallimento) {
+void CaricatoreSceneAsync::AttivaScena(Callback<void()> callbackSuccesso,
+                                       Callback<void()> callbackFallimento) {
     if (!scenaCaricata_) return callbackFallimento();
     if (!std::exchange(operazioneAsincrona->isDone, true))
         RastelFramework::CaricaScena(operazioneAsincrona->nomeScena, operazioneAsincrona->additiva);
@@ -8,7 +9,8 @@ void CaricatoreSceneAsync::AttivaScena(Callback<void()> callbackSuccesso, Callba
 }
 
 Routine CaricatoreSceneAsync::RoutineCaricaScenaAsync(std::string nomeScena, bool attivaScenaAlCompletamento,
-    bool additiva, Callback<void()> callbackOnCaricata, Callback<void(float)> callbackOnUpdate) {
+                                                      bool additiva, Callback<void()> callbackOnCaricata,
+                                                      Callback<void(float)> callbackOnUpdate) {
     const auto keptAlive = shared_from_this();
     co_await NextFrame();
     operazioneAsincrona = Operazione{Loading(nomeScena), nomeScena, additiva};
@@ -25,9 +27,9 @@ Routine CaricatoreSceneAsync::RoutineCaricaScenaAsync(std::string nomeScena, boo
     if (attivaScenaAlCompletamento) AttivaScena();
 }
 
-std::shared_ptr<CaricatoreSceneAsync> RastelFramework::CaricaScenaAsync(std::string nomeScena, Component& chiamante,
-    bool attivaScenaAlCompletamento, bool additiva, Callback<void()> callbackOnCaricata,
-    Callback<void(float)> callbackOnUpdate) {
+std::shared_ptr<CaricatoreSceneAsync> RastelFramework::CaricaScenaAsync(
+    std::string nomeScena, Component& chiamante, bool attivaScenaAlCompletamento, bool additiva,
+    Callback<void()> callbackOnCaricata, Callback<void(float)> callbackOnUpdate) {
     auto loader = std::make_shared<CaricatoreSceneAsync>();
     chiamante.Run(loader->RoutineCaricaScenaAsync(std::move(nomeScena), attivaScenaAlCompletamento, additiva,
                                                   callbackOnCaricata, callbackOnUpdate));

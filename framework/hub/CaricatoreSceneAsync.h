@@ -35,6 +35,8 @@ private:
 namespace RastelFramework {
 // The loading stops with the coroutines of `chiamante`.
 std::shared_ptr<CaricatoreSceneAsync> CaricaScenaAsync(std::string nomeScena, Component& chiamante,
-    bool attivaScenaAlCompletamento = false, bool additiva = false, Callback<void()> callbackOnCaricata = {},
-    Callback<void(float)> callbackOnUpdate = {});
+                                                       bool attivaScenaAlCompletamento = false,
+                                                       bool additiva = false,
+                                                       Callback<void()> callbackOnCaricata = {},
+                                                       Callback<void(float)> callbackOnUpdate = {});
 } // namespace RastelFramework

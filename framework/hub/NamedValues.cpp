@@ -129,7 +129,8 @@ std::optional<Valore> LeggiPercorso(std::string_view percorso, Component* destin
     } else if (current) {
         type = &current->Type();
     } else {
-        return Warn("SendMessage: stai chiamando un evento di un istanza senza aver passato un object ", percorso);
+        return Warn("SendMessage: stai chiamando un evento di un istanza senza aver passato un object ",
+                    percorso);
     }
     for (; (dot = rest.find('.')) != rest.npos; rest.remove_prefix(dot + 1)) {
         const auto value = LeggiMembro(*type, rest.substr(0, dot), current);
@@ -143,7 +144,8 @@ std::optional<Valore> LeggiPercorso(std::string_view percorso, Component* destin
 }
 
 bool Converti(const Valore& valore, Valore& risultato) {
-    if (std::holds_alternative<Ref<Component>>(valore) || std::holds_alternative<ValoreComposto>(valore)) return false;
+    if (std::holds_alternative<Ref<Component>>(valore) || std::holds_alternative<ValoreComposto>(valore))
+        return false;
     risultato = valore;
     return true;
 }
@@ -205,7 +207,8 @@ bool Converti(const Valore& valore, std::string& risultato) {
 
 void AvvisaNonConvertito(const Valore& valore, std::string_view nomeCampo) {
     Warn(std::holds_alternative<Ref<Object>>(valore) ? "Send Message: oggetto di scena non convertito! "
-                                                     : "Send Message: valore di ritorno errato! ", nomeCampo);
+                                                     : "Send Message: valore di ritorno errato! ",
+         nomeCampo);
 }
 
 bool ConvertiInBooleana(const Valore& var) {
@@ -215,7 +218,8 @@ bool ConvertiInBooleana(const Valore& var) {
 }
 
 bool ControllaCondizione(std::string_view condizione, Component* oggetto) {
-    std::string text = Without(Without(Without(Without(std::string(condizione), " "), "||", "|"), "&&", "&"), "()");
+    std::string text =
+        Without(Without(Without(Without(std::string(condizione), " "), "||", "|"), "&&", "&"), "()");
     text.erase(0, text.find_first_not_of("|&"));
     text.erase(text.find_last_not_of("|&") + 1);
 

@@ -99,9 +99,11 @@ void AddNamedValue(const ComponentType& type, std::string_view name, Valore (*re
 
 #define NAMED_VALUES(...) FOR_EACH(DESCRIBE_NAMED_VALUE, __VA_ARGS__)
 #define DESCRIBE_NAMED_VALUE(member)                                                                         \
-    RastelFramework::AddNamedValue(TypeOf<Self>(), #member, [](Component& component) { \
-        return [](auto& self) { \
-            if constexpr (requires { self.member(); }) return RastelFramework::ComeValore(self.member()); \
-            else return RastelFramework::ComeValore(self.member); \
-        }(static_cast<Self&>(component)); \
+    RastelFramework::AddNamedValue(TypeOf<Self>(), #member, [](Component& component) {                       \
+        return [](auto& self) {                                                                              \
+            if constexpr (requires { self.member(); })                                                       \
+                return RastelFramework::ComeValore(self.member());                                           \
+            else                                                                                             \
+                return RastelFramework::ComeValore(self.member);                                             \
+        }(static_cast<Self&>(component));                                                                    \
     });

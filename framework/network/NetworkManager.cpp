@@ -26,7 +26,8 @@ static Routine Exchange(std::shared_ptr<RoutineHandle> running, HttpRequest requ
         onFailure((*answer)->error);
 }
 
-void NetworkManager::Invia(RoutineHandle& inCorso, HttpRequest richiesta, Risposta successo, Risposta fallimento) {
+void NetworkManager::Invia(RoutineHandle& inCorso, HttpRequest richiesta, Risposta successo,
+                           Risposta fallimento) {
     if (inCorso.IsRunning()) return;
     inCorso = scriptPadre->Run(Exchange({stato_, &inCorso}, std::move(richiesta), successo, fallimento));
 }
@@ -43,22 +44,27 @@ void NetworkManager::CheckConnection(Callback<void()> callbackSuccesso, Callback
           outcome(true, callbackSuccesso), outcome(false, callbackFallimento));
 }
 
-void NetworkManager::ScaricaValore(std::string urlFileTXT, Risposta callbackSuccesso, Risposta callbackFallimento,
-                                   int tempoTimeOut) {
-    Invia(stato_->download, {.address = std::move(urlFileTXT), .timeout = double(tempoTimeOut)}, callbackSuccesso,
-          callbackFallimento);
+void NetworkManager::ScaricaValore(std::string urlFileTXT, Risposta callbackSuccesso,
+                                   Risposta callbackFallimento, int tempoTimeOut) {
+    Invia(stato_->download, {.address = std::move(urlFileTXT), .timeout = double(tempoTimeOut)},
+          callbackSuccesso, callbackFallimento);
 }
 
 void NetworkManager::CaricaValore(std::string urlDoveCaricare, HttpRequest::Fields formDaCaricare,
                                   Risposta callbackSuccesso, Risposta callbackFallimento, int tempoTimeOut) {
-    Invia(stato_->upload, {.method = HttpRequest::Method::PostForm, .address = std::move(urlDoveCaricare),
-           .form = std::move(formDaCaricare), .timeout = double(tempoTimeOut)}, callbackSuccesso, callbackFallimento);
+    Invia(stato_->upload,
+          {.method = HttpRequest::Method::PostForm,
+           .address = std::move(urlDoveCaricare),
+           .form = std::move(formDaCaricare),
+           .timeout = double(tempoTimeOut)},
+          callbackSuccesso, callbackFallimento);
 }
 
 void NetworkManager::CaricaValore(std::string urlDoveCaricare, std::string valoreDaCaricare,
                                   Risposta callbackSuccesso, Risposta callbackFallimento, int tempoTimeOut) {
-    CaricaValore(std::move(urlDoveCaricare), HttpRequest::Fields{{"ValoreCaricato", std::move(valoreDaCaricare)}},
-                 callbackSuccesso, callbackFallimento, tempoTimeOut);
+    CaricaValore(std::move(urlDoveCaricare),
+                 HttpRequest::Fields{{"ValoreCaricato", std::move(valoreDaCaricare)}}, callbackSuccesso,
+                 callbackFallimento, tempoTimeOut);
 }
 
 Routine DownloadCounter::Registra() {

@@ -30,11 +30,12 @@ public:
                          int tempoTimeOut, std::string urlDaTestare, bool debug = false);
     void ScaricaValore(std::string urlFileTXT, Risposta callbackSuccesso = AzioneVuota,
                        Risposta callbackFallimento = {}, int tempoTimeOut = 20);
-    void CaricaValore(std::string urlDoveCaricare, HttpRequest::Fields formDaCaricare, Risposta callbackSuccesso,
-                      Risposta callbackFallimento, int tempoTimeOut);
+    void CaricaValore(std::string urlDoveCaricare, HttpRequest::Fields formDaCaricare,
+                      Risposta callbackSuccesso, Risposta callbackFallimento, int tempoTimeOut);
     // As the form's only field, "ValoreCaricato".
     void CaricaValore(std::string urlDoveCaricare, std::string valoreDaCaricare,
-                      Risposta callbackSuccesso = AzioneVuota, Risposta callbackFallimento = {}, int tempoTimeOut = 20);
+                      Risposta callbackSuccesso = AzioneVuota, Risposta callbackFallimento = {},
+                      int tempoTimeOut = 20);
     static constexpr auto AzioneVuota = [](auto&&...) {};
 
 private:

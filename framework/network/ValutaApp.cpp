@@ -21,7 +21,9 @@ static constexpr const char* FIRST_LAUNCH_KEY = "ValutaApp_dataPrimoAccesso";
 static constexpr const char* ANSWERED_KEY = "ValutaApp_promptValutaMostrato";
 static constexpr long long TICKS_A_DAY = 864'000'000'000;
 
-static long long TicksNow() { return (Ostrevan::Shared::Utils::LocalNow().ToUnix() - DateTime().ToUnix()) * 10; }
+static long long TicksNow() {
+    return (Ostrevan::Shared::Utils::LocalNow().ToUnix() - DateTime().ToUnix()) * 10;
+}
 
 void ValutaApp::OnStarted() {
     Store& store = services->store;
@@ -35,7 +37,8 @@ void ValutaApp::OnStarted() {
 
 bool ValutaApp::shouldShow() const {
     if (services->store.Has(ANSWERED_KEY) || promptMostratoInQuestaSessione) return false;
-    return accensioni >= accensioniNecessarie && dataPrimoAccesso <= TicksNow() - giorniNecessari * TICKS_A_DAY;
+    return accensioni >= accensioniNecessarie &&
+           dataPrimoAccesso <= TicksNow() - giorniNecessari * TICKS_A_DAY;
 }
 
 bool ValutaApp::ChiediValutazione() {
@@ -58,8 +61,8 @@ void ValutaApp::ValutaYes() {
 
 void ValutaApp::SpedisciMail() {
     ValutaNo();
-    services->links->Open("mailto:" + parametriMail.mail + "?subject=" + parametriMail.oggetto + "&body=" +
-                          parametriMail.messaggio);
+    services->links->Open("mailto:" + parametriMail.mail + "?subject=" + parametriMail.oggetto +
+                          "&body=" + parametriMail.messaggio);
 }
 
 void ValutaApp::ValutaDopo() {

@@ -44,6 +44,7 @@ void VideoStreaming::ApplicaThumbnail(PictureRef texture) {
 
 // By alpha, since a player that is switched off would stop.
 void VideoStreaming::Mostra(const Graphic* graphic) {
-    for (Graphic* each : std::initializer_list<Graphic*>{immagineVideo.Get(), immagineThumbnail.Get(), lettoreVideo.Get()})
+    for (Graphic* each :
+         std::initializer_list<Graphic*>{immagineVideo.Get(), immagineThumbnail.Get(), lettoreVideo.Get()})
         if (each) each->rendererAlpha = each == graphic ? 1 : 0;
 }

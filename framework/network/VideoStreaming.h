@@ -1,5 +1,5 @@
-// A film behind a thumbnail, which stays until the film has run for `delay`. The player draws the film itself,
-// so it lies on or below the object of `immagineVideo`, whose place it takes.
+// A film behind a thumbnail, which stays until the film has run for `delay`. The player draws the film
+// itself, so it lies on or below the object of `immagineVideo`, whose place it takes.
 #pragma once
 
 #include "runtime/object/Event.h"

@@ -10,17 +10,20 @@ namespace fs = std::filesystem;
 
 static std::optional<fs::path> FileOf(std::string_view key, bool isEncoded) {
     const std::string folder = SaveManager::PrendiPercorsoSalvataggio();
-    const std::string name = (isEncoded ? RastelFramework::ToBase64(key, true) : std::string(key)) + SaveManager::estensione;
+    const std::string name =
+        (isEncoded ? RastelFramework::ToBase64(key, true) : std::string(key)) + SaveManager::estensione;
     if (name.find('\0') == name.npos && *fs::path("./" + name).lexically_normal().begin() != "..")
         return folder + "/" + name;
     PlatformLog(LogLevel::Warning, "SaveManager: La chiave porta fuori dalla cartella!");
     return {};
 }
 
-void SaveManager::Inizializza(TipoPercorsoSalvataggio percorsoSalvataggio, const std::string& percorsoManuale) {
+void SaveManager::Inizializza(TipoPercorsoSalvataggio percorsoSalvataggio,
+                              const std::string& percorsoManuale) {
     using enum TipoPercorsoSalvataggio;
-    const std::string base = percorsoSalvataggio == Manuale ? percorsoManuale
-                             : percorsoSalvataggio == Portable ? ProgramFolder() : GetDataPath();
+    const std::string base = percorsoSalvataggio == Manuale    ? percorsoManuale
+                             : percorsoSalvataggio == Portable ? ProgramFolder()
+                                                               : GetDataPath();
     percorso = base + "/" + cartellaSalvataggio;
     fs::create_directories(*percorso);
     inizializzato = true;
@@ -37,7 +40,8 @@ std::string SaveManager::PrendiPercorsoSalvataggio() {
     return *percorso;
 }
 
-std::optional<std::string> SaveManager::Scrivi(std::string_view chiave, std::string contenuto, bool nomeFileCriptato) {
+std::optional<std::string> SaveManager::Scrivi(std::string_view chiave, std::string contenuto,
+                                               bool nomeFileCriptato) {
     const auto file = FileOf(chiave, nomeFileCriptato);
     if (chiave.empty()) PlatformLog(LogLevel::Warning, "SaveManager: La chiave non può essere vuota!");
     if (chiave.empty() || !file) return {};

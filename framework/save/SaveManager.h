@@ -25,14 +25,16 @@ public:
     static std::string PrendiPercorsoSalvataggio();
 
     // Gives what it wrote; nothing for a key that is refused.
-    template <class T>
-    static std::optional<std::string> Salva(std::string_view chiave, const T& valore, bool valoreCriptato = true,
-                                            bool nomeFileCriptato = false) {
+    template <class T> static std::optional<std::string> Salva(std::string_view chiave, const T& valore,
+                                                               bool valoreCriptato = true,
+                                                               bool nomeFileCriptato = false) {
         if constexpr (std::is_same_v<T, DateTime>) {
-            PlatformLog(LogLevel::Warning, "SaveManager: Attento! Non salvare direttamente DateTime ma convertilo in long!");
+            PlatformLog(LogLevel::Warning,
+                        "SaveManager: Attento! Non salvare direttamente DateTime ma convertilo in long!");
             return Salva(chiave, SenzaCampi(), valoreCriptato, nomeFileCriptato);
         } else {
-            return Scrivi(chiave, RastelFramework::ConvertiInStringa(chiave, valore, valoreCriptato), nomeFileCriptato);
+            return Scrivi(chiave, RastelFramework::ConvertiInStringa(chiave, valore, valoreCriptato),
+                          nomeFileCriptato);
         }
     }
     template <class T>
@@ -52,6 +54,7 @@ private:
         friend void VisitRecord(SenzaCampi*, const SenzaCampi*, auto&&) {}
     };
 
-    static std::optional<std::string> Scrivi(std::string_view chiave, std::string contenuto, bool nomeFileCriptato);
+    static std::optional<std::string> Scrivi(std::string_view chiave, std::string contenuto,
+                                             bool nomeFileCriptato);
     static std::string Leggi(std::string_view chiave, bool valoreCriptato, bool nomeFileCriptato);
 };

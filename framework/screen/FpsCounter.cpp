@@ -6,7 +6,8 @@
 #include "runtime/ui/Label.h"
 
 DESCRIBE(FpsCounter, Component) {
-    FIELDS(sogliaTimer, normalizzaFPS, mostraFPS, mostraMillisecondi, percentualeGrandezzaFont, eventoAggiornaScritta);
+    FIELDS(sogliaTimer, normalizzaFPS, mostraFPS, mostraMillisecondi, percentualeGrandezzaFont,
+           eventoAggiornaScritta);
     OPERATIONS(Aggiorna);
 }
 
@@ -33,13 +34,15 @@ void FpsCounter::Aggiorna() {
     if (normalizzaFPS) fpsNormalizzati = fps + (fps % 10 == 9) - (fps % 10 == 1);
     if (mostraFPS || eventoAggiornaScritta.WiredCount() > 0)
         stringaFps = std::to_string(normalizzaFPS ? fpsNormalizzati : fps);
-    if (mostraMillisecondi) stringaMillisecondi = Culture::Invariant().Write(smoothDelta_ * 1000 - 1, 0) + " ms";
+    if (mostraMillisecondi)
+        stringaMillisecondi = Culture::Invariant().Write(smoothDelta_ * 1000 - 1, 0) + " ms";
     eventoAggiornaScritta.Invoke(stringaFps);
 }
 
 void FpsCounter::Disegna() {
     Canvas& canvas = *overlay_->Get<Canvas>();
-    const float size = std::trunc(percentualeGrandezzaFont * canvas.Size().y), shadow = 3 * canvas.UnitsPerPixel();
+    const float size = std::trunc(percentualeGrandezzaFont * canvas.Size().y),
+                shadow = 3 * canvas.UnitsPerPixel();
     const auto write = [&](const char* name, std::string_view text, float letters, float down) {
         for (Object& copy : overlay_->Find(name)->Children()) {
             const float aside = copy.name == "Shadow" ? shadow : 0;
@@ -49,6 +52,6 @@ void FpsCounter::Disegna() {
         }
     };
     write("Rate", mostraFPS ? stringaFps : std::string_view(), size, 0);
-    write("Time", mostraMillisecondi ? stringaMillisecondi : std::string_view(), mostraFPS ? 0.75f * size : size,
-          mostraFPS ? size : 0);
+    write("Time", mostraMillisecondi ? stringaMillisecondi : std::string_view(),
+          mostraFPS ? 0.75f * size : size, mostraFPS ? size : 0);
 }

@@ -12,7 +12,8 @@ DESCRIBE(VisualizzatoreTocchi, Component) {
 void VisualizzatoreTocchi::OnStarted() {
     modelloAlone->SetActive(false);
     graficaDito->SetActive(false);
-    for (int i = 0; i < numeroDitaMassime; ++i) listaAloni.push_back(modelloAlone->Copy(containerAloni.Get()));
+    for (int i = 0; i < numeroDitaMassime; ++i)
+        listaAloni.push_back(modelloAlone->Copy(containerAloni.Get()));
     dita_.reserve(listaAloni.size());
 }
 

@@ -24,10 +24,10 @@ struct Limite {
     constexpr Limite(const char*) {}
 };
 
-#define ANNOTATION(Name, ...) \
-    struct Name : __VA_ARGS__ { \
-        using Base = __VA_ARGS__; \
-        using Base::Base; \
+#define ANNOTATION(Name, ...)                                                                                \
+    struct Name : __VA_ARGS__ {                                                                              \
+        using Base = __VA_ARGS__;                                                                            \
+        using Base::Base;                                                                                    \
     }
 
 // ---- When a setting can be edited ----

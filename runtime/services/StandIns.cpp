@@ -413,7 +413,9 @@ Services MakeStandIns(Answers& answers, StandInHooks hooks) {
 }
 
 bool MayOpen(const std::string& address) {
+    const bool isMail = address.starts_with("mailto:"); // its subject and body may be plain words
     for (unsigned char c : address) {
+        if (c == ' ' && isMail) continue;
         if (c <= ' ' || c == 0x7f || c == '"' || c == '<' || c == '>' || c == '\\') return false;
     }
     const std::size_t colon = address.find(':');

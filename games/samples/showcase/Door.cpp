@@ -11,7 +11,8 @@ public:
 
     void Pass() {
         if (isOpen_) return Show(false);
-        if (!loader_) loader_ = RastelFramework::CaricaScenaAsync(scene, *this, true, true, [this] { Show(true); });
+        if (!loader_)
+            loader_ = RastelFramework::CaricaScenaAsync(scene, *this, true, true, [this] { Show(true); });
     }
     void OnDisabled() override { Unload(); }
 
@@ -22,7 +23,8 @@ private:
         for (const Ref<Object>& page : pages) page->SetActive(!isOpen);
     }
     void Unload() {
-        if (std::exchange(isOpen_, false) && TheWorld().Root().Find(scene)) RastelFramework::UnloadScena(scene);
+        if (std::exchange(isOpen_, false) && TheWorld().Root().Find(scene))
+            RastelFramework::UnloadScena(scene);
         loader_ = nullptr;
     }
 

@@ -4,6 +4,17 @@
 
 using Ostrevan::Brisolas::Game::TestGame;
 
+TEST(Showcase, LeadsToThePlaygroundAndBack) {
+    TestGame game("Showcase", 1);
+    game.Tap("Door/Pass");
+    game.RunFor(3);
+    EXPECT_TRUE(TheWorld().FindObject("ShowcasePlayground/Stage/Crate/Broken/Piece")->IsActive());
+    game.Tap("Door/Pass");
+    game.RunFor(0.1f);
+    EXPECT_FALSE(TheWorld().FindObject("ShowcasePlayground"));
+    EXPECT_TRUE(game.game.Find("Screen")->IsActive());
+}
+
 TEST(Showcase, AnswersToFingers) {
     TestGame game("Showcase", 1);
     const auto page = [&](const std::string& name) -> Object& {
