@@ -8,6 +8,7 @@
 #include "framework/screen/FpsCounter.h"
 #include "framework/values/Annotazioni.h"
 #include "runtime/input/Input.h"
+#include "runtime/services/TestServer.h"
 #include "shared/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -219,4 +220,48 @@ TEST_F(DropIns, AThumbnailStaysUntilTheFilmHasRun) {
     EXPECT_GT(video.immagineVideo->rendererAlpha, video.lettoreVideo->rendererAlpha);
     RunFor(0.2f);
     EXPECT_LT(video.immagineVideo->rendererAlpha, video.lettoreVideo->rendererAlpha);
+}
+
+TEST_F(DropIns, SetUpComponentsActAtTheirStart) {
+    templates->AddText("CrossPromotion", "object: CrossPromotion");
+    Object& test = Make(R"(SbloccaFPS: {maxFPS: 90}
+GravitySetter: {vettoreGravita: [0, 9.81, 0]}
+DelayedEffect: {effectObject: Late}
+ApriLinkUrl: {url: 'https://a.test/', diversificaUrl: true, urlAndroid: 'https://b.test/'}
+IstanziaRisorsa: {}
+EventoTrigger: {evento: [ApriLinkUrl.ApriLink, IstanziaRisorsa.Istanzia]}
+children:
+- {object: Late}
+- {object: Off, AttivaSePlatform: {attivaSe: IPhone}}
+- {object: On, DisattivaSePlatform: {}}
+- {object: Hovers, Body3D: {}, ApplicaForzaCostante: {forzaDaAggiungere: [0, -9.81, 0]}})");
+    RunFor(0.4f);
+    EXPECT_FALSE(test.Find("Late")->IsActive() || test.Find("Off")->IsActive());
+    RunFor(0.2f);
+    EXPECT_TRUE(test.Find("Late")->IsActive() && test.Find("On")->IsActive());
+    EXPECT_NEAR(test.Find("Hovers")->Position().y, 0, 0.001f);
+    EXPECT_EQ(clock.targetFrameRate, 90);
+    EXPECT_EQ(Count(Told(), "https://b.test/"), 1);
+    EXPECT_TRUE(FindObject("CrossPromotion"));
+}
+
+TEST_F(DropIns, SpritesComeInTurn) {
+    auto& picker = *Make("SpriteRenderer: {}\nRandomSpriteCasuale: {ciclo: true, specificaInizio: true, "
+                         "indiceIniziale: 2, "
+                         "listaSprite: [frames/disc, frames/ring, frames/glow]}")
+                        .Get<RandomSpriteCasuale>();
+    for (const int index : {2, 0, 1, 2}) {
+        picker.CambiaSprite();
+        EXPECT_TRUE(picker.spriteRenderer->picture == picker.listaSprite[index]) << index;
+    }
+}
+
+TEST_F(DropIns, AnUploadSendsItsValue) {
+    const TestServer server;
+    services->http = Http();
+    NetworkManager network(*Make("Tally: {}").Get<Tally>());
+    std::string echo;
+    network.CaricaValore(server.root, "12", [&](std::string body) { echo = body; });
+    EXPECT_TRUE(WaitFor([&] { return !network.isCaricandoValore(); }));
+    EXPECT_TRUE(echo.ends_with("\r\n\r\nValoreCaricato=12")) << echo;
 }
