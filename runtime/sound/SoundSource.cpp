@@ -1,6 +1,7 @@
 #include "runtime/sound/SoundSource.h"
 
 #include "runtime/object/Describe.h"
+#include "runtime/sound/SampleFilter.h"
 #include "runtime/sound/Sounds.h"
 
 #include <algorithm>
@@ -35,6 +36,7 @@ void SoundSource::Stop() {
     state_ = State::Silent;
     position_ = 0;
     if (voice_ != SoundDevice::NONE) sounds->device_->Stop(std::exchange(voice_, SoundDevice::NONE));
+    if (auto* filter = object.Get<SampleFilter>()) filter->EndStream();
     std::erase(sounds->playing_, this);
 }
 
@@ -67,9 +69,13 @@ void SoundSource::Hear(SoundDevice& device, bool isHeard) {
     isHeard = isHeard && state_ == State::Playing;
     if (voice_ != SoundDevice::NONE && (!isHeard || isFresh_))
         device.Stop(std::exchange(voice_, SoundDevice::NONE));
+    auto* const filter = voice_ == SoundDevice::NONE ? object.Get<SampleFilter>() : nullptr;
+    if (filter && (!isHeard || isFresh_)) filter->EndStream();
     isFresh_ = false;
     if (!isHeard) return;
-    if (voice_ == SoundDevice::NONE)
+    if (filter && filter->IsAlive())
+        filter->Hear(device, begun_, settings, position_);
+    else if (voice_ == SoundDevice::NONE)
         voice_ = device.Start(begun_, settings, position_);
     else
         device.Set(voice_, settings);

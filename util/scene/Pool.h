@@ -97,6 +97,9 @@ public:
         activeObjects_.clear();
     }
 
+    // Those that are out no longer count as active; a delayed return still brings one back.
+    void ForgetActive() { activeObjects_.clear(); }
+
     // As they are when it is walked. Needs one of the two kinds of tracking.
     Lazy<Ref<T>> AllActive() const {
         if (!trackActiveObjects_ && !Enforce::True(trackAllObjects_)) return {};
