@@ -38,7 +38,8 @@ void Oscillator::FillAudioBuffer(std::span<float> data, int channels) {
     volume = level;
 }
 
-DualOscillator::DualOscillator(double freq1, double freq2, float gain1, float gain2, float clip1, float clip2) {
+DualOscillator::DualOscillator(double freq1, double freq2, float gain1, float gain2, float clip1,
+                               float clip2) {
     osc1 = Oscillator(freq1, gain1, clip1);
     osc2 = Oscillator(freq2, gain2, clip2);
 }

@@ -20,13 +20,16 @@ struct GeneratorI {
     virtual bool IsStopped() const = 0;
 };
 
-// Fades in and out over 100 frames. It assumes `samplingFreq` whatever the real rate is, so at 44100 Hz a tone
-// sounds 3.675 times as high as `freq`.
+// Fades in and out over 100 frames. It assumes `samplingFreq` whatever the real rate is, so at 44100 Hz a
+// tone sounds 3.675 times as high as `freq`.
 class Oscillator : public GeneratorI {
 public:
     Oscillator() = default;
     Oscillator(double freq, float gain, float clip, double samplingFreq = 12000)
-        : freq(freq), gain(gain), clip(clip), samplingFreq(samplingFreq) {}
+        : freq(freq),
+          gain(gain),
+          clip(clip),
+          samplingFreq(samplingFreq) {}
     void operator=(const Oscillator& other);
 
     std::atomic<double> freq = 440;
@@ -72,7 +75,8 @@ public:
     bool IsStopped() const override { return (!osc1 || osc1->IsStopped()) && (!osc2 || osc2->IsStopped()); }
 };
 
-// Replaces what its source plays by the sum of its generators. One that has fallen silent is handed out again.
+// Replaces what its source plays by the sum of its generators. One that has fallen silent is handed out
+// again.
 class AudioGenerators final : public SampleFilter {
 public:
     ~AudioGenerators() override { EndStream(); }

@@ -10,7 +10,9 @@
 namespace Ostrevan::HalvexShared {
 namespace {
 
-float Peak(const std::vector<float>& samples) { return std::max(std::ranges::max(samples), -std::ranges::min(samples)); }
+float Peak(const std::vector<float>& samples) {
+    return std::max(std::ranges::max(samples), -std::ranges::min(samples));
+}
 
 TEST(AudioGenerators, RampClipAndAreUsedAgain) {
     Shared::TestWorld world;
@@ -62,7 +64,8 @@ TEST(AudioGenerators, SoundWhileTheMainThreadChangesThem) {
 
     // Switched off, it lets the source's own clip pass.
     synth.SetEnabled(false);
-    object.Get<SoundSource>()->clip = std::make_shared<SoundClip>("hum", Samples{1, 44100, std::vector<std::int16_t>(441, 16000)});
+    object.Get<SoundSource>()->clip =
+        std::make_shared<SoundClip>("hum", Samples{1, 44100, std::vector<std::int16_t>(441, 16000)});
     EXPECT_TRUE(world.WaitFor(isHeard));
     object.DestroyNow();
     device.Render(1024);
@@ -73,12 +76,19 @@ TEST(AudioGenerators, SoundWhileTheMainThreadChangesThem) {
 TEST(SoundAscender, Pitches) {
     Shared::TestWorld world;
     using S = SoundAscender;
-    const std::pair<float, float> cases[] = {
-        {S::GetPitch(11), 2.996553f}, {S::GetPitch(4, true), S::e5}, {S::GetPitch(9, false, 1), S::e4},
-        {S::GetPitch(9, false, 0), S::e5}, {S::GetPitch(80), S::f5 * 1024}, {S::GetPitch(81), 2048},
-        {S::GetPitch(-1), 1}, {S::GetPitchWithReversal(21), S::c7}, {S::GetPitchWithReversal(41), S::d4},
-        {S::GetPentatonicPitch(20, 0), S::b4}, {S::GetPentatonicPitch(3, 7), S::g4},
-        {S::GetVelmorPitch(240 + 21), S::a4}, {S::moonlightSonata[8 * 12 + 7], S::cs5}};
+    const std::pair<float, float> cases[] = {{S::GetPitch(11), 2.996553f},
+                                             {S::GetPitch(4, true), S::e5},
+                                             {S::GetPitch(9, false, 1), S::e4},
+                                             {S::GetPitch(9, false, 0), S::e5},
+                                             {S::GetPitch(80), S::f5 * 1024},
+                                             {S::GetPitch(81), 2048},
+                                             {S::GetPitch(-1), 1},
+                                             {S::GetPitchWithReversal(21), S::c7},
+                                             {S::GetPitchWithReversal(41), S::d4},
+                                             {S::GetPentatonicPitch(20, 0), S::b4},
+                                             {S::GetPentatonicPitch(3, 7), S::g4},
+                                             {S::GetVelmorPitch(240 + 21), S::a4},
+                                             {S::moonlightSonata[8 * 12 + 7], S::cs5}};
     for (const auto& [pitch, expected] : cases) EXPECT_FLOAT_EQ(pitch, expected);
     EXPECT_EQ(Shared::Count(world.Lines(), "|"), 3);
 }
@@ -97,7 +107,8 @@ TEST(SoundAscender, ClimbsWhilePlaysFollowQuickly) {
     for (const float after : {0.2f, 0.2f, 0.2f, 2.0f, 0.2f}) notes += play(after);
     EXPECT_EQ(notes + play(0.2f, 1.5f), "012010");
 
-    const SoundRef clip = std::make_shared<SoundClip>("blip", Samples{1, 100, std::vector<std::int16_t>(100)});
+    const SoundRef clip =
+        std::make_shared<SoundClip>("blip", Samples{1, 100, std::vector<std::int16_t>(100)});
     SoundAscender::PlayUsingShepardScale(clip, 12);
     EXPECT_TRUE(player.canali[0]->pitch == 0.5f && player.canali[0]->volume == 0.03f);
     EXPECT_TRUE(player.canali[1]->pitch == 1 && player.canali[1]->volume == 1);

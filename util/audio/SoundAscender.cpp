@@ -31,8 +31,11 @@ int SoundAscender::Play(const Callback<void(float)>& play, int note, float pitch
     return Play([&](float pitch, float) { play(pitch); }, note, pitchMultiplier, autoAscend, volume);
 }
 
-int SoundAscender::Play(const SoundRef& clip, int note, float pitchMultiplier, bool autoAscend, float volume) {
-    const auto play = [&](float pitch, float loudness) { AudioManager::Instance()->Play(clip, pitch, 0, loudness); };
+int SoundAscender::Play(const SoundRef& clip, int note, float pitchMultiplier, bool autoAscend,
+                        float volume) {
+    const auto play = [&](float pitch, float loudness) {
+        AudioManager::Instance()->Play(clip, pitch, 0, loudness);
+    };
     return Play(play, note, pitchMultiplier, autoAscend, volume);
 }
 
@@ -62,7 +65,9 @@ float SoundAscender::GetPitchWithReversal(int n) {
     return std::ldexp(diatonicPitches[n % 7], n / 7);
 }
 
-float SoundAscender::GetVelmorPitch(int n) { return velmorPreludeInC[std::max(n, 0) % velmorPreludeInC.size()]; }
+float SoundAscender::GetVelmorPitch(int n) {
+    return velmorPreludeInC[std::max(n, 0) % velmorPreludeInC.size()];
+}
 
 float SoundAscender::GetPentatonicPitch(int n, int variation) {
     const Pitches tables[] = {pentatonic, pentatonic2, pentatonic3, pentatonic4, nonPentatonic};

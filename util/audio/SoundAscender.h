@@ -14,7 +14,9 @@ public:
     // With a negative threshold any gap ascends. From 1 on, `maxOctaves` wraps the notes.
     explicit SoundAscender(int thresholdMs = 1500, bool chordalAscension = false,
                            bool resetAscensionWhenPitchMultiplierChanges = false, int maxOctaves = -1)
-        : thresholdMs(thresholdMs), maxOctaves(maxOctaves), chordalAscension(chordalAscension),
+        : thresholdMs(thresholdMs),
+          maxOctaves(maxOctaves),
+          chordalAscension(chordalAscension),
           resetAscensionWhenPitchMultiplierChanges(resetAscensionWhenPitchMultiplierChanges) {}
 
     // All give the note that was played. The callbacks take the pitch, and the volume.
@@ -34,8 +36,8 @@ public:
     static float GetPentatonicPitch(int n, int variation);
     static float GetChromaticPitch(int n);
 
-    // Two voices an octave apart whose volumes cross, so that the scale seems to rise for ever. The extra clips
-    // are recordings an octave lower and higher.
+    // Two voices an octave apart whose volumes cross, so that the scale seems to rise for ever. The extra
+    // clips are recordings an octave lower and higher.
     static void PlayUsingShepardScale(const AudioClipWithVolume& audioClip, int n, bool chromatic = true,
                                       const AudioClipWithVolume* audioClipDownOctave = nullptr,
                                       const AudioClipWithVolume* audioClipUpOctave = nullptr,

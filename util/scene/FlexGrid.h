@@ -25,7 +25,8 @@ public:
         bool operator==(const TileWithPos&) const = default;
         std::size_t Hash() const { return (std::hash<TileType*>()(tile.Get()) * 31 + x) * 31 + y; }
         std::string ToString() const {
-            return "TileWithPos { tile = " + PlainText(tile) + ", x = " + PlainText(x) + ", y = " + PlainText(y) + " }";
+            return "TileWithPos { tile = " + PlainText(tile) + ", x = " + PlainText(x) +
+                   ", y = " + PlainText(y) + " }";
         }
     };
 
@@ -34,7 +35,8 @@ public:
     void FetchTiles(bool includeInactive) {
         ++fetches_;
         tiles.clear();
-        for (RowLayout* row : object.AllInChildren<RowLayout>(includeInactive ? Include::Inactive : Include::ActiveOnly)) {
+        for (RowLayout* row :
+             object.AllInChildren<RowLayout>(includeInactive ? Include::Inactive : Include::ActiveOnly)) {
             const auto found = Utils::GetChildrenOfType<TileType>(row->object, includeInactive);
             tiles.push_back({row, {found.begin(), found.end()}});
         }
@@ -75,13 +77,15 @@ public:
     }
     // What was fetched, whatever the width and height. Throws if it is fetched anew meanwhile.
     Lazy<Ref<TileType>> AllTiles() const {
-        return Lazy<Ref<TileType>>([this, x = 0u, y = 0u, begun = -1]() mutable -> std::optional<Ref<TileType>> {
-            if (begun < 0) begun = fetches_;
-            if (begun != fetches_) throw LibraryError(ErrorKind::InvalidOperation, "The grid has changed.");
-            for (; y < tiles.size(); ++y, x = 0)
-                if (x < tiles[y].tiles.size()) return tiles[y].tiles[x++];
-            return std::nullopt;
-        });
+        return Lazy<Ref<TileType>>(
+            [this, x = 0u, y = 0u, begun = -1]() mutable -> std::optional<Ref<TileType>> {
+                if (begun < 0) begun = fetches_;
+                if (begun != fetches_)
+                    throw LibraryError(ErrorKind::InvalidOperation, "The grid has changed.");
+                for (; y < tiles.size(); ++y, x = 0)
+                    if (x < tiles[y].tiles.size()) return tiles[y].tiles[x++];
+                return std::nullopt;
+            });
     }
     Lazy<TileWithPos> AllNeighbours(int x, int y, bool includeDiagonal) const {
         return Lazy<TileWithPos>([=, this, next = 0]() mutable -> std::optional<TileWithPos> {
@@ -96,7 +100,9 @@ public:
     }
     Lazy<TileWithPos> AllNeighbours(Vec2Int pos) const { return AllNeighbours(pos.x, pos.y, true); }
     Lazy<TileWithPos> AllNonDiagonalNeighbours(int x, int y) const { return AllNeighbours(x, y, false); }
-    Lazy<TileWithPos> AllNonDiagonalNeighbours(Vec2Int pos) const { return AllNeighbours(pos.x, pos.y, false); }
+    Lazy<TileWithPos> AllNonDiagonalNeighbours(Vec2Int pos) const {
+        return AllNeighbours(pos.x, pos.y, false);
+    }
 
     std::string ToString() const { return ListExtensions::AsString2(tiles); }
 

@@ -9,14 +9,17 @@
 namespace Ostrevan::HalvexShared {
 
 DESCRIBE(CardAnimator, Component) {
-    FIELDS(jiggleDuration, jiggleStrength, jiggleVibrato, doRotation, moveCurve, moveDuration, sortingLayerAfterAnimation);
+    FIELDS(jiggleDuration, jiggleStrength, jiggleVibrato, doRotation, moveCurve, moveDuration,
+           sortingLayerAfterAnimation);
 }
 
 namespace {
 
 bool PlacesEqual(Vec3 a, Vec3 b) { return Dot(a - b, a - b) < 1e-10f; }
 bool QuaternionsEqual(Quat a, Quat b) { return std::abs(Dot(a, b)) > 0.999999f; }
-Quat RotationOf(const CardTransition& to) { return to.isRevealed ? to.rotation : to.rotation * Quat{0, 1, 0, 0}; }
+Quat RotationOf(const CardTransition& to) {
+    return to.isRevealed ? to.rotation : to.rotation * Quat{0, 1, 0, 0};
+}
 float LocalScaleOf(const CardTransition& to) { return to.sceneCard->BaseScale() * to.scale; }
 
 bool IsHeadingFor(const CardTransition& to) {
@@ -27,7 +30,8 @@ bool IsHeadingFor(const CardTransition& to) {
 
 bool HasArrivedAt(const CardTransition& to) {
     const Object& object = to.sceneCard->object;
-    return PlacesEqual(object.Position(), to.position) && QuaternionsEqual(object.Rotation(), RotationOf(to)) &&
+    return PlacesEqual(object.Position(), to.position) &&
+           QuaternionsEqual(object.Rotation(), RotationOf(to)) &&
            to.sceneCard->IsRevealed() == to.isRevealed && object.LocalScale().x == LocalScaleOf(to);
 }
 
@@ -97,13 +101,16 @@ void CardAnimator::ChangeSortingOrder(const CardTransition& to) {
     const int boost = to.animatingSortingOrderBoost;
     const float landing = to.animationDelay + moveDuration;
     const float halfWay = to.animationDelay + moveDuration * tOfHalfMoveByDistance;
-    if (boost <= 0) return SetSortingOrderIn(card, to.sortingOrder + boost, sortingLayerAfterAnimation ? landing : halfWay);
+    if (boost <= 0)
+        return SetSortingOrderIn(card, to.sortingOrder + boost,
+                                 sortingLayerAfterAnimation ? landing : halfWay);
 
     card.SetSortingOrder(card.SortingOrder() + boost);
     // One sequence, so that the two steps keep their order in a long frame.
     TweenSequence steps(card.object);
     if (!sortingLayerAfterAnimation)
-        steps.AppendInterval(halfWay).AppendCallback([&card, order = to.sortingOrder + boost] { card.SetSortingOrder(order); });
+        steps.AppendInterval(halfWay).AppendCallback(
+            [&card, order = to.sortingOrder + boost] { card.SetSortingOrder(order); });
     steps.AppendInterval(landing - steps.Duration());
     steps.AppendCallback([&card, order = to.sortingOrder] { card.SetSortingOrder(order); });
     Tweens::SetId(steps, card.CardId());
@@ -113,12 +120,16 @@ void CardAnimator::MoveRotateScaleReveal(const CardTransition& to) {
     SceneCardBase& card = *to.sceneCard;
     Object& body = card.object;
     const auto start = [&](const TweenRef& tween) {
-        tween->SetDelay(to.animationDelay)->SetCurvaAnimazione(moveCurve.IsEmpty() ? TweenSequence::DefaultEase() : moveCurve);
+        tween->SetDelay(to.animationDelay)
+            ->SetCurvaAnimazione(moveCurve.IsEmpty() ? TweenSequence::DefaultEase() : moveCurve);
         Tweens::SetId(tween, card.CardId());
     };
-    if (!PlacesEqual(body.Position(), to.position)) start(RastelTween::Muovi(body, to.position, moveDuration));
-    if (!QuaternionsEqual(body.Rotation(), RotationOf(to))) start(RastelTween::Ruota(body, RotationOf(to), moveDuration));
-    if (body.LocalScale().x != LocalScaleOf(to)) start(RastelTween::Scala(body, LocalScaleOf(to), moveDuration));
+    if (!PlacesEqual(body.Position(), to.position))
+        start(RastelTween::Muovi(body, to.position, moveDuration));
+    if (!QuaternionsEqual(body.Rotation(), RotationOf(to)))
+        start(RastelTween::Ruota(body, RotationOf(to), moveDuration));
+    if (body.LocalScale().x != LocalScaleOf(to))
+        start(RastelTween::Scala(body, LocalScaleOf(to), moveDuration));
     if (card.IsRevealed() != to.isRevealed)
         card.SetRevealedIn(to.isRevealed, to.animationDelay + moveDuration * tOfHalfMoveByDistance);
 }
@@ -126,11 +137,13 @@ void CardAnimator::MoveRotateScaleReveal(const CardTransition& to) {
 void CardAnimator::JiggleCard(SceneCardBase& sceneCard) {
     Tweens::Complete(sceneCard.CardId());
     Object& body = sceneCard.object;
-    const auto shake = [&body, rest = body.LocalPosition(), strength = jiggleStrength, swings = float(jiggleVibrato)](float part) {
+    const auto shake = [&body, rest = body.LocalPosition(), strength = jiggleStrength,
+                        swings = float(jiggleVibrato)](float part) {
         const float away = strength * (1 - part) * std::sin(part * swings * std::numbers::pi_v<float>);
         body.SetLocalPosition(rest + Vec3(away, 0, 0));
     };
-    Tweens::SetId(RastelTween::Valore(body, 0.0f, 1.0f, jiggleDuration)->SetOnUpdate(shake), sceneCard.CardId());
+    Tweens::SetId(RastelTween::Valore(body, 0.0f, 1.0f, jiggleDuration)->SetOnUpdate(shake),
+                  sceneCard.CardId());
 }
 
 void CardAnimator::CancelAnimations(int cardId) { Tweens::Kill(cardId); }

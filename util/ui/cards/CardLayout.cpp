@@ -6,16 +6,19 @@
 namespace Ostrevan::HalvexShared {
 
 DESCRIBE(CardLayout, Component) {
-    FIELDS(kind, cardScale, baseSortingOrder, animatingSortingOrderBoost, sort, revealed, allCardsInteractive, cardOffset, zOffset);
-    FIELDS(standoutOffset, layoutWidth, minCardVisibleRatio, maxCardVisibleRatio, staggerPositions, staggerFirstCard);
+    FIELDS(kind, cardScale, baseSortingOrder, animatingSortingOrderBoost, sort, revealed, allCardsInteractive,
+           cardOffset, zOffset);
+    FIELDS(standoutOffset, layoutWidth, minCardVisibleRatio, maxCardVisibleRatio, staggerPositions,
+           staggerFirstCard);
     FIELDS(faceDownCardOffset, minFaceUpCardOffset, maxTopSequenceCardOffset, maxColumnHeight);
 }
 
 void CardLayout::Arrange(Transitions transitions) const {
     if (transitions.empty()) return;
     if (sort)
-        std::ranges::stable_sort(transitions, {}, [](const CardTransition& card) { return card.sceneCard->CardId(); });
-    for (int order = baseSortingOrder; CardTransition& card : transitions) {
+        std::ranges::stable_sort(transitions, {},
+                                 [](const CardTransition& card) { return card.sceneCard->CardId(); });
+    for (int order = baseSortingOrder; CardTransition & card : transitions) {
         card.rotation = object.Rotation();
         card.scale = cardScale;
         card.sortingOrder = order++;
@@ -34,7 +37,8 @@ void CardLayout::ArrangeSimple(Transitions cards) const {
         CardTransition& card = cards[i];
         Vec3 local;
         if (kind == LayoutKind::Horizontal) local.x = cardOffset * (float(i) - float(count - 1) / 2);
-        if (kind == LayoutKind::DiscardStack) local.y = cardOffset * float(std::max(0, i - std::max(0, count - 3)));
+        if (kind == LayoutKind::DiscardStack)
+            local.y = cardOffset * float(std::max(0, i - std::max(0, count - 3)));
         card.position = object.PointToWorld(local);
         if (kind == LayoutKind::StaggerStack && anchors > 0) {
             const Object& anchor = *staggerPositions[((staggerFirstCard + i) % anchors + anchors) % anchors];
@@ -91,7 +95,8 @@ void CardLayout::ArrangeTableauColumn(Transitions cards) const {
     if (cards.size() == 1) return lay(cards.front(), 0);
 
     const float gaps = float(cards.size() - 1), even = room / gaps;
-    const float step = even < minFaceUpCardOffset ? minFaceUpCardOffset : std::min(even, maxTopSequenceCardOffset);
+    const float step =
+        even < minFaceUpCardOffset ? minFaceUpCardOffset : std::min(even, maxTopSequenceCardOffset);
     // In a column that is too long, the cards that can't be played move closer.
     float tightStep = step;
     if (even < step) {

@@ -7,7 +7,14 @@ namespace Ostrevan::HalvexShared {
 
 class CardLayout : public Component {
 public:
-    enum class LayoutKind { Stack, Horizontal, HorizontalInteractive, DiscardStack, StaggerStack, TableauColumn };
+    enum class LayoutKind {
+        Stack,
+        Horizontal,
+        HorizontalInteractive,
+        DiscardStack,
+        StaggerStack,
+        TableauColumn
+    };
     using Transitions = std::span<CardTransition>;
 
     LayoutKind kind = LayoutKind::Stack;
@@ -36,6 +43,7 @@ private:
     void ArrangeInteractiveRow(Transitions cards) const;
     void ArrangeTableauColumn(Transitions cards) const;
 };
-ENUM_NAMES(CardLayout::LayoutKind, Stack, Horizontal, HorizontalInteractive, DiscardStack, StaggerStack, TableauColumn)
+ENUM_NAMES(CardLayout::LayoutKind, Stack, Horizontal, HorizontalInteractive, DiscardStack, StaggerStack,
+           TableauColumn)
 
 } // namespace Ostrevan::HalvexShared

@@ -1,5 +1,5 @@
-// Piles of cards, bottom first. Each has a CardLayout on its object, and asks it anew whenever it changes. What
-// places cards gives the seconds until the last one has settled.
+// Piles of cards, bottom first. Each has a CardLayout on its object, and asks it anew whenever it changes.
+// What places cards gives the seconds until the last one has settled.
 //
 //   class Hand : public UserHand<int> {};               DESCRIBE(Hand, CardPileBase) {}
 //   hand->PlaceSceneCards(deck->PopCards(5), 0);
@@ -50,7 +50,8 @@ protected:
     // Those of the delayed cards set off one after another.
     void Stagger(Transitions& transitions, float delay, const auto& delayedCards) const {
         for (CardTransition& each : transitions)
-            if (std::ranges::any_of(delayedCards, [&](const auto& card) { return card.Get() == each.sceneCard.Get(); }))
+            if (std::ranges::any_of(delayedCards,
+                                    [&](const auto& card) { return card.Get() == each.sceneCard.Get(); }))
                 each.animationDelay = std::exchange(delay, delay + dealStaggerSeconds);
     }
     // -1 where it is not among them.
@@ -98,7 +99,9 @@ public:
     }
 
     float PlaceSceneCard(CardRef placedCard) override { return PlaceSceneCard(placedCard, 0); }
-    virtual float PlaceSceneCard(CardRef placedCard, float delay) { return PlaceSceneCards({placedCard}, delay); }
+    virtual float PlaceSceneCard(CardRef placedCard, float delay) {
+        return PlaceSceneCards({placedCard}, delay);
+    }
     float PlaceSceneCards(const Cards& placedCards, float delay) override {
         Append(SceneCards, placedCards);
         return ArrangeSceneCards(delay, placedCards);
@@ -122,7 +125,8 @@ public:
 protected:
     CardRef RemoveSceneCard(const T& card) { return RemoveSceneCardAt(IndexOf(SceneCards, card)); }
     CardRef RemoveSceneCardAt(int index) {
-        return index >= 0 && index < std::ssize(SceneCards) ? ListExtensions::RemoveAt(SceneCards, index) : nullptr;
+        return index >= 0 && index < std::ssize(SceneCards) ? ListExtensions::RemoveAt(SceneCards, index)
+                                                            : nullptr;
     }
 
 private:
@@ -142,7 +146,8 @@ public:
     float ArrangeSceneCards(float initialDelay, const SceneCardList<T>& delayedCards) override {
         auto transitions = this->TransitionsOf(this->SceneCards);
         for (std::size_t i = 0; i < transitions.size(); ++i) {
-            const bool isPlayable = IsHandInteractive && (!ShouldCardBeInteractiveFunc || ShouldCardBeInteractiveFunc(*this->SceneCards[i]));
+            const bool isPlayable = IsHandInteractive && (!ShouldCardBeInteractiveFunc ||
+                                                          ShouldCardBeInteractiveFunc(*this->SceneCards[i]));
             transitions[i].canInteract = transitions[i].isStandout = isPlayable;
             transitions[i].isDimmed = !isPlayable && DimNonInteractiveCardsWhenHandInteractive;
         }
@@ -175,7 +180,8 @@ public:
     virtual void DestroyExistingCards() { KeepTop(0); }
 
     CardRef TakeSceneCard(const T& card) override {
-        if (const int index = IndexOf(sceneCards, card); index >= 0) return ListExtensions::RemoveAt(sceneCards, index);
+        if (const int index = IndexOf(sceneCards, card); index >= 0)
+            return ListExtensions::RemoveAt(sceneCards, index);
         SceneCard<T>& made = cardPool->Instantiate();
         made.Initialize(card, cardSettings);
         Transitions transitions{CardTransition::FromSceneCard(made)};
@@ -195,7 +201,8 @@ public:
         Transitions transitions = TransitionsOf(sceneCards);
         transitions.back().animationDelay = delay;
         Arrange(transitions);
-        return MoveThen(transitions, [this] { KeepTop(std::max(keepActiveCount, int(sceneCards.size()) - 1)); });
+        return MoveThen(transitions,
+                        [this] { KeepTop(std::max(keepActiveCount, int(sceneCards.size()) - 1)); });
     }
     float PlaceSceneCards(const Cards& placedCards, float delay) override {
         Append(sceneCards, placedCards);

@@ -17,11 +17,13 @@ DESCRIBE(CardSoundFx, Component) {
 void CardSoundFx::PlayCardSfx(const Sfx& cardSfx, float volumeWeight) {
     if (cardSfx.sound.empty()) return Log::Warning("Can't play card SFX is no Sfx settings");
     if (!AudioManager::IsCreato()) return Log::Warning("Can't play card SFX before AudioManager IsCreato.");
-    AudioManager::Instance()->Play(cardSfx.sound, cardSfx.pitch, cardSfx.randomPitch, cardSfx.volume * volumeWeight);
+    AudioManager::Instance()->Play(cardSfx.sound, cardSfx.pitch, cardSfx.randomPitch,
+                                   cardSfx.volume * volumeWeight);
 }
 
 void CardSoundFx::PlayCardMovingSfx(const Sfx& cardSfx, int nCards) {
-    if (!AudioManager::IsCreato()) return Log::Warning("Can't play moving card SFX before AudioManager IsCreato.");
+    if (!AudioManager::IsCreato())
+        return Log::Warning("Can't play moving card SFX before AudioManager IsCreato.");
     if (nCards <= 0) return Log::Warning("PlayCardMoveSfx called with nCards = " + std::to_string(nCards));
     const bool isRunning = volley_.IsRunning();
     // What a volley left behind when it was cut off is not made up for.

@@ -62,12 +62,15 @@ TEST_F(Cards, Layouts) {
     for (const auto& [kind, count, faceDown, idle, first] : cases) {
         std::vector<CardTransition> cards;
         for (const auto& card : Make(count))
-            cards.insert(cards.begin(), {.sceneCard = card, .isRevealed = card->Card >= faceDown, .canInteract = card->Card >= idle});
+            cards.insert(
+                cards.begin(),
+                {.sceneCard = card, .isRevealed = card->Card >= faceDown, .canInteract = card->Card >= idle});
         pile.layout->kind = kind;
         pile.layout->Arrange(cards);
         const bool isRow = kind == Kind::Horizontal || kind == Kind::HorizontalInteractive;
         for (std::size_t i = 0; i < first.size(); ++i)
-            EXPECT_NEAR(isRow ? cards[i].position.x : cards[i].position.y, first[i], 1e-5) << NameOf(kind) << i;
+            EXPECT_NEAR(isRow ? cards[i].position.x : cards[i].position.y, first[i], 1e-5)
+                << NameOf(kind) << i;
     }
     EXPECT_EQ(world.Lines(), "");
 }
@@ -83,10 +86,15 @@ TEST_F(Cards, AreDealtCoveredOnesFirst) {
 TEST_F(Cards, RiseFlipAndSettleOnTheirWay) {
     const auto card = Make(1)[0];
     card->SetSortingOrder(10);
-    const CardTransition to{.sceneCard = card, .position = {2, 0, 0}, .scale = 1, .sortingOrder = 3, .animatingSortingOrderBoost = 5};
+    const CardTransition to{.sceneCard = card,
+                            .position = {2, 0, 0},
+                            .scale = 1,
+                            .sortingOrder = 3,
+                            .animatingSortingOrderBoost = 5};
     EXPECT_FLOAT_EQ(animator.MoveCard(to), 0.4f);
     std::string seen;
-    for (int i = 0; i < 3; ++i, world.RunFor(0.27f)) seen += std::to_string(card->SortingOrder()) + (card->IsRevealed() ? "up " : "down ");
+    for (int i = 0; i < 3; ++i, world.RunFor(0.27f))
+        seen += std::to_string(card->SortingOrder()) + (card->IsRevealed() ? "up " : "down ");
     EXPECT_EQ(seen, "15up 8down 3down ");
     EXPECT_NEAR(card->object.Right().x, -1, 1e-5);
     EXPECT_EQ(animator.MoveCard(to), 0);
@@ -112,7 +120,8 @@ TEST_F(Cards, ADeepPileKeepsItsTopOnly) {
 TEST_F(Cards, SoundInAVolleyOfTwelveAtMost) {
     const auto& player = Object::Create("Audio").Add<AudioManager>();
     auto& fx = pile.object.Add<CardSoundFx>();
-    fx.cardMoveSfx.sound = {std::make_shared<SoundClip>("long", Samples{1, 100, std::vector<std::int16_t>(900)})};
+    fx.cardMoveSfx.sound = {
+        std::make_shared<SoundClip>("long", Samples{1, 100, std::vector<std::int16_t>(900)})};
     fx.PlayCardMoveSfx(20);
     world.RunFor(2);
     EXPECT_EQ(std::ranges::count_if(player.canali, [](auto channel) { return channel->IsPlaying(); }), 12);

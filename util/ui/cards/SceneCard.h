@@ -1,5 +1,5 @@
-// A card in the scene, and the state that it is to take. Layouts and the animator never look at a card's value,
-// so they work on SceneCardBase.
+// A card in the scene, and the state that it is to take. Layouts and the animator never look at a card's
+// value, so they work on SceneCardBase.
 //
 //   class Tarot : public SceneCard<int> { ... };        DESCRIBE(Tarot, SceneCardBase) {}
 #pragma once
@@ -16,8 +16,8 @@ class SceneCardBase;
 
 struct CardTransition {
     Ref<SceneCardBase> sceneCard;
-    Vec3 position; // in the world
-    Quat rotation; // of the card face up
+    Vec3 position;   // in the world
+    Quat rotation;   // of the card face up
     float scale = 0; // times the base scale
     int sortingOrder = 0;
     bool isRevealed = false, canInteract = false, isDimmed = false, isStandout = false;

@@ -65,8 +65,10 @@ Effect& ParticleSystemWithColorPool::PlayEffect(Vec3 pos, float autoDestroyAfter
 }
 
 Effect& ParticleSystemWithColorPool::PlayEffect(Vec3 pos, float autoDestroyAfter, Color color, float,
-                                                PlayFn playFn, Object* parent, bool useLocalPos, bool setActiveLater) {
-    return Start(pool.Instantiate(pos, autoDestroyAfter, &Halt, parent, useLocalPos, setActiveLater), color, playFn);
+                                                PlayFn playFn, Object* parent, bool useLocalPos,
+                                                bool setActiveLater) {
+    return Start(pool.Instantiate(pos, autoDestroyAfter, &Halt, parent, useLocalPos, setActiveLater), color,
+                 playFn);
 }
 
 Effect& ParticleSystemWithColorPool::PlayEffect(float autoDestroyAfter, Color color, float, PlayFn playFn,

@@ -34,10 +34,11 @@ template <class T> class EffectPool {
 public:
     using PlayFn = const Callback<void(T&)>&;
 
-    EffectPool(Component& parent, Ref<T> templateObject, bool trackAllObjects = false, bool trackActiveObjects = false)
-        : pool(parent, templateObject, trackAllObjects, trackActiveObjects) {}
-    EffectPool(Component& parent, Ref<T> templateObject, Ref<Object> parentTransform, bool trackAllObjects = false,
+    EffectPool(Component& parent, Ref<T> templateObject, bool trackAllObjects = false,
                bool trackActiveObjects = false)
+        : pool(parent, templateObject, trackAllObjects, trackActiveObjects) {}
+    EffectPool(Component& parent, Ref<T> templateObject, Ref<Object> parentTransform,
+               bool trackAllObjects = false, bool trackActiveObjects = false)
         : pool(parent, templateObject, parentTransform, trackAllObjects, trackActiveObjects) {}
 
     // Needs `trackActiveObjects`. It hides them; only their delayed return frees them.
@@ -63,8 +64,8 @@ public:
     using EffectPool::EffectPool;
 
     // A new copy only starts if its template has `playOnEnable`.
-    Particles& PlayEffect(Vec3 pos, float autoDestroyAfter, Object* parent = nullptr, bool useLocalPos = false,
-                          bool setActiveLater = false);
+    Particles& PlayEffect(Vec3 pos, float autoDestroyAfter, Object* parent = nullptr,
+                          bool useLocalPos = false, bool setActiveLater = false);
     // In these `playFn` starts it.
     Particles& PlayEffect(Vec3 pos, float autoDestroyAfter, PlayFn playFn, Object* parent = nullptr,
                           bool useLocalPos = false, bool setActiveLater = false);
@@ -77,11 +78,12 @@ public:
     using Effect = ParticleSystemWithColor;
     using EffectPool::EffectPool;
 
-    Effect& PlayEffect(Vec3 pos, float autoDestroyAfter, Color color, float alpha = 1, Object* parent = nullptr,
-                       bool useLocalPos = false, bool setActiveLater = false);
+    Effect& PlayEffect(Vec3 pos, float autoDestroyAfter, Color color, float alpha = 1,
+                       Object* parent = nullptr, bool useLocalPos = false, bool setActiveLater = false);
     Effect& PlayEffect(Vec3 pos, float autoDestroyAfter, Color color, float alpha, PlayFn playFn,
                        Object* parent = nullptr, bool useLocalPos = false, bool setActiveLater = false);
-    Effect& PlayEffect(float autoDestroyAfter, Color color, float alpha, PlayFn playFn, Object* parent = nullptr);
+    Effect& PlayEffect(float autoDestroyAfter, Color color, float alpha, PlayFn playFn,
+                       Object* parent = nullptr);
 };
 
 } // namespace Ostrevan::HalvexShared

@@ -101,7 +101,8 @@ void SpriteGroup2::SetColore(Color colore) {
 }
 
 void SpriteGroup2::FadeOut(float duration) {
-    RastelTween::Valore(object, 1.0f, 0.0f, duration)->SetOnUpdate(Callback<void(float)>(this, &SpriteGroup2::SetAlpha));
+    RastelTween::Valore(object, 1.0f, 0.0f, duration)
+        ->SetOnUpdate(Callback<void(float)>(this, &SpriteGroup2::SetAlpha));
 }
 
 } // namespace Ostrevan::HalvexShared

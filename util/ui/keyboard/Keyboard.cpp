@@ -76,7 +76,8 @@ DESCRIBE(Keyboard, Component) {
     OPERATIONS(SetRaycastingEnabled, SetInteractable);
 }
 
-static constexpr std::string_view qwerty = "QWERTYUIOPASDFGHJKLZXCVBNM", qwertz = "QWERTZUIOPASDFGHJKLYXCVBNM",
+static constexpr std::string_view qwerty = "QWERTYUIOPASDFGHJKLZXCVBNM",
+                                  qwertz = "QWERTZUIOPASDFGHJKLYXCVBNM",
                                   azerty = "AZERTYUIOPQSDFGHJKLMWXCVBN";
 static constexpr char32_t toLowerCase = 'a' - 'A';
 
@@ -85,7 +86,9 @@ void Keyboard::SetupKeys(Language lang, bool useLanguageNativeKeyboard, const Ke
     if (keys.empty())
         for (KeyBase* key : object.AllInChildren<KeyBase>(Include::Inactive)) keys.push_back(key);
     const Language native = useLanguageNativeKeyboard ? lang : Language::English;
-    const std::string_view letters = native == Language::French ? azerty : native == Language::German ? qwertz : qwerty;
+    const std::string_view letters = native == Language::French   ? azerty
+                                     : native == Language::German ? qwertz
+                                                                  : qwerty;
     ArrangeRows(letters == azerty);
     if (!hasBackspace && keys.size() > letters.size()) ListExtensions::RemoveLast(keys)->object.Destroy();
 
@@ -138,11 +141,13 @@ float Keyboard::GiveHints(std::string_view word, int nHints, const KeyCallback& 
     const std::string letters = StringExtensions::ToLowerSafe(word);
     std::vector<Ref<KeyBase>> absent;
     for (std::size_t i = 0; i + 1 < keys.size(); ++i)
-        if (letters.find(StringExtensions::ToLowerSafe(keys[i]->Text)) == letters.npos) absent.push_back(keys[i]);
+        if (letters.find(StringExtensions::ToLowerSafe(keys[i]->Text)) == letters.npos)
+            absent.push_back(keys[i]);
 
     float delay = initialHintDelay;
     for (int given = 0; given < nHints && !absent.empty(); ++given, delay += hintStaggering) {
-        const Ref<KeyBase> key = ListExtensions::RemoveAt(absent, TheWorld().random.Int(0, int(absent.size())));
+        const Ref<KeyBase> key =
+            ListExtensions::RemoveAt(absent, TheWorld().random.Int(0, int(absent.size())));
         ComponentExtensions::DoAfterDelay(*this, delay, [=, this, language = previousLanguage] {
             ShowHint(*key, language, showIncorrectHint, parentObject);
         });
@@ -150,12 +155,14 @@ float Keyboard::GiveHints(std::string_view word, int nHints, const KeyCallback& 
     return delay;
 }
 
-void Keyboard::ShowHint(KeyBase& key, Language language, const KeyCallback& showIncorrectHint, Ref<Object> parentObject) {
+void Keyboard::ShowHint(KeyBase& key, Language language, const KeyCallback& showIncorrectHint,
+                        Ref<Object> parentObject) {
     const PrefixedLog log("GiveHints");
     if (language != previousLanguage)
-        return log.Warning("Language changed since queued this hint showing, so not showing hint, as presumably "
-                           "the user very quickly changed language back+forth - newLang:" +
-                           PlainText(previousLanguage) + ", oldLang:" + PlainText(language));
+        return log.Warning(
+            "Language changed since queued this hint showing, so not showing hint, as presumably "
+            "the user very quickly changed language back+forth - newLang:" +
+            PlainText(previousLanguage) + ", oldLang:" + PlainText(language));
     showIncorrectHint(key);
     if (!hintEffect) return log.Warning("No hintEffect set, so no hint effect shown!");
     Object& effect = hintEffect->Copy(parentObject.Get(), key.object.Position());

@@ -74,11 +74,13 @@ public:
 
     // Shows letters that the word lacks, one after another, as far as there are any. Gives the seconds until
     // one step after the last.
-    float GiveHints(std::string_view word, int nHints, const KeyCallback& showIncorrectHint, Ref<Object> parentObject);
+    float GiveHints(std::string_view word, int nHints, const KeyCallback& showIncorrectHint,
+                    Ref<Object> parentObject);
 
 private:
     void ArrangeRows(bool isAzerty);
-    void ShowHint(KeyBase& key, Language language, const KeyCallback& showIncorrectHint, Ref<Object> parentObject);
+    void ShowHint(KeyBase& key, Language language, const KeyCallback& showIncorrectHint,
+                  Ref<Object> parentObject);
 
     Language previousLanguage = Language::English;
     bool isAzerty_ = false;

@@ -52,7 +52,9 @@ TEST_F(Keyboards, TellOfTapsAlsoOnDisabledKeys) {
         heard += "tap" + key.Text + " ";
         key.SetRBInteractable(false);
     };
-    keyboard.Init(Language::English, true, tapped, [&](KeyBase&) { heard += "press "; }, [&](KeyBase&) { heard += "disabled "; });
+    keyboard.Init(
+        Language::English, true, tapped, [&](KeyBase&) { heard += "press "; },
+        [&](KeyBase&) { heard += "disabled "; });
     Tap('e');
     Tap('E');
     keyboard.SetInteractable(false);
@@ -81,7 +83,8 @@ TEST(Words, ComeFromTheirPortionAndAreRemembered) {
     for (const auto& [easiness, last] : {std::pair(0, 59), {5, 29}}) {
         int highest = 0;
         for (int i = 0; i < 1000; ++i)
-            highest = std::max(highest, std::stoi(WordCommon::SelectWord(words, Difficulty::Easy, any, easiness, {})));
+            highest = std::max(highest,
+                               std::stoi(WordCommon::SelectWord(words, Difficulty::Easy, any, easiness, {})));
         EXPECT_EQ(highest, last);
     }
     EXPECT_EQ(WordCommon::SelectWord({"aw"}, Difficulty::Hard, any, 0, {"AW"}), "AW");

@@ -31,7 +31,8 @@ int DrawPortion(const Chances& chances) {
     do {
         const float drawn = TheWorld().random.Value();
         float total = 0;
-        const auto found = std::ranges::find_if(chances, [&](float chance) { return (total += chance) >= drawn; });
+        const auto found =
+            std::ranges::find_if(chances, [&](float chance) { return (total += chance) >= drawn; });
         portion = found == chances.end() ? -1 : int(found - chances.begin());
         Enforce::LessThanOrEqual(total, 1.00001f, tooMuch, caller);
     } while (!Enforce::NotEqual(portion, -1, {}, caller));
@@ -41,7 +42,8 @@ int DrawPortion(const Chances& chances) {
 std::string DrawWord(const WordCommon::Words& solutions, Difficulty diff, int extraEasiness) {
     if (diff == Difficulty::Medium && extraEasiness == 0) return ListExtensions::GetRandomElement(solutions);
     const int count = int(solutions.size()), portions = PortionCount(diff, extraEasiness);
-    const int size = (count + portions - 1) / portions, first = DrawPortion(ChancesOf(diff, extraEasiness)) * size;
+    const int size = (count + portions - 1) / portions,
+              first = DrawPortion(ChancesOf(diff, extraEasiness)) * size;
     return solutions[std::min(TheWorld().random.Int(first, first + size), count - 1)];
 }
 
@@ -59,9 +61,12 @@ WordCommon::Words StoredWords(const Model& model) {
 
 } // namespace
 
-WordCommon::WordCommon(const std::string& key) : model("WordCommon_" + key), recentWords(60, StoredWords(model)) {}
+WordCommon::WordCommon(const std::string& key)
+    : model("WordCommon_" + key),
+      recentWords(60, StoredWords(model)) {}
 
-std::string WordCommon::SelectWord(const Words& solutions, Difficulty diff, const WordTest& wordIsOk, int extraEasiness) {
+std::string WordCommon::SelectWord(const Words& solutions, Difficulty diff, const WordTest& wordIsOk,
+                                   int extraEasiness) {
     const std::string word = SelectWord(solutions, diff, wordIsOk, extraEasiness, recentWords.ToArray());
     recentWords.JustAdd(word);
     model.Set(RECENT_WORDS_PREF, recentWords.ToArray());
@@ -73,7 +78,8 @@ std::string WordCommon::SelectWord(const Words& solutions, Difficulty diff, cons
     const Scoped<PrefixedLogWithTimer> log("SelectWord");
     if (!Enforce::NotEmpty(solutions)) return "ERROR";
     for (int attempt = 0; attempt <= 30; ++attempt) {
-        const std::string word = Trimmed(StringExtensions::ToUpperSafe(DrawWord(solutions, diff, extraEasiness)));
+        const std::string word =
+            Trimmed(StringExtensions::ToUpperSafe(DrawWord(solutions, diff, extraEasiness)));
         if (!wordIsOk(word))
             log.Warning("Word from file is wrong length: '" + word + "'");
         else if (attempt >= 10 || std::ranges::count(recentWords, word) == 0)
@@ -99,13 +105,20 @@ std::string PowerupCountHandler::ToString() const {
 
 std::string RewardedAdReasonExtensions::ToTitleString(RewardedAdReason reason) {
     switch (reason) {
-    case RewardedAdReason::Hint: return "Hint";
-    case RewardedAdReason::Undo: return "Undo";
-    case RewardedAdReason::ExtraLife: return "Extra Life";
-    case RewardedAdReason::UnlockBonusCell: return "Unlock";
-    case RewardedAdReason::RemoveObjects: return "Sweep";
-    case RewardedAdReason::Shuffle: return "Shuffle";
-    case RewardedAdReason::Unknown: break;
+    case RewardedAdReason::Hint:
+        return "Hint";
+    case RewardedAdReason::Undo:
+        return "Undo";
+    case RewardedAdReason::ExtraLife:
+        return "Extra Life";
+    case RewardedAdReason::UnlockBonusCell:
+        return "Unlock";
+    case RewardedAdReason::RemoveObjects:
+        return "Sweep";
+    case RewardedAdReason::Shuffle:
+        return "Shuffle";
+    case RewardedAdReason::Unknown:
+        break;
     }
     Shared::Log::Error("RewardedAdReason.ToTitleString() - Unexpected reason: " + PlainText(reason));
     return "Hint";

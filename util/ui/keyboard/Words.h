@@ -20,7 +20,8 @@ public:
 
     int RecentWordsCount() const { return recentWords.Count(); }
     // In upper case; "ERROR" when it finds none that is OK.
-    std::string SelectWord(const Words& solutions, Difficulty diff, const WordTest& wordIsOk, int extraEasiness);
+    std::string SelectWord(const Words& solutions, Difficulty diff, const WordTest& wordIsOk,
+                           int extraEasiness);
     static std::string SelectWord(const Words& solutions, Difficulty diff, const WordTest& wordIsOk,
                                   int extraEasiness, const Words& recentWords);
 
@@ -33,12 +34,14 @@ private:
 struct PowerupCountHandler {
     PowerupCountHandler() = default;
     PowerupCountHandler(int initialNumRemaining, int initialGiftEvery)
-        : numRemaining(initialNumRemaining), currentGiftEvery(initialGiftEvery) {}
+        : numRemaining(initialNumRemaining),
+          currentGiftEvery(initialGiftEvery) {}
 
     int numRemaining = 0, numSolvedSinceLastGift = 0, currentGiftEvery = 0;
 
     void OnNextLevel(const Callback<void()>& onNumRemainingChanged, int maxGiftEvery);
-    void AddToDebugOptions(std::string_view /*type*/, const auto& /*cat*/, const Callback<void()>& /*onNumRemainingChanged*/) {}
+    void AddToDebugOptions(std::string_view /*type*/, const auto& /*cat*/,
+                           const Callback<void()>& /*onNumRemainingChanged*/) {}
     std::string ToString() const;
 };
 RECORD_FIELDS(PowerupCountHandler, numRemaining, numSolvedSinceLastGift, currentGiftEvery)
