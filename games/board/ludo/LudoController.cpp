@@ -16,7 +16,7 @@ DESCRIBE(LudoController, LevelController) {
     FIELDS(moveSound, diceSound, diceSixSound, unlockPieceSound, unlockPadlockSound, winSound, killSound);
     FIELDS(delayAfterGameEnd, delayAfterThirdSix, delayBotTurn, changeColorSpeed, moveToTableDuration);
     FIELDS(moveToTableCurve, diceRollDuration, delayBetweenDiceAndMove, diceRadius, chanceOf6WithAllLocked);
-    FIELDS(botEasyCurve, botMediumCurve, botHardCurve);
+    FIELDS(botEasyCurve, botMediumCurve, botHardCurve, stuckSound);
     FIELDS(currentDicePlace, redPlayersLocked, bluePlayersLocked, greenPlayersLocked, yellowPlayersLocked);
     FIELDS(topButton, bottomButton, delayToShowButtonAtStart, delayToShowButtonAtTurnChange);
     FIELDS(blueSlotColor2PG, redSlotColor2PG);
@@ -51,6 +51,7 @@ void LudoController::OnStarted() {
     gameView()->PlaceUIScoreAtBottom();
     gameView()->ShowBannerAd();
     HideMessages();
+    if (gameView()->playingAgainstBot()) topTextObject->SetLocalEuler({0, 0, 180}); // nobody sits there
     const int players = gameView()->playersCount();
     if (players <= 4)
         for (const Ref<Object>& part : players == 4   ? objectsToHideIn4P
@@ -186,11 +187,18 @@ Routine LudoController::RotateDice(int diceValue) {
     PlaceDice();
     RastelTween::Punch(dice->object, 1.15f, 1, diceRollDuration); // as if thrown towards the eye
     co_await dice->Roll(diceValue, diceRollDuration);
+    const auto canMove = [&](const Ref<Piece>& piece) { return piece->GetSlotAfterMove(diceValue); };
+    isStuck = std::ranges::none_of(GetPieces(currentPlayer), canMove);
+    if (isStuck) {
+        journal->Note("stuck");
+        AudioManagerExtensionMethod::Play(stuckSound);
+    }
     if (diceValue == 6) {
         AudioManagerExtensionMethod::Play(diceSixSound);
         RastelTween::Punch(dice->object, 1.3f, 1, 0.25f);
     }
     co_await Seconds(delayBetweenDiceAndMove);
+    isStuck = false;
 }
 
 Routine LudoController::ShowThirdSix() {

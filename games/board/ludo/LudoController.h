@@ -35,6 +35,7 @@ public:
     Ref<Object> bottomTextObject, topTextObject; // tell of the third six
     Ref<Object> closeButton;
     SoundRef moveSound, diceSound, diceSixSound, unlockPieceSound, unlockPadlockSound, winSound, killSound;
+    SoundRef stuckSound;
 
     // ---- Tuning; times are seconds ----
     float delayAfterGameEnd = 0, delayAfterThirdSix = 0, delayBotTurn = 0.1f;
@@ -60,6 +61,7 @@ public:
     bool gameOver = false;
     int sequenceOf6 = 0; // sixes of this turn
     int rolled = 0;      // the value of the last roll
+    bool isStuck = false; // while the die shows a value that no piece can use
 
     // ---- Seats ----
     bool CanWin(Player player) const;

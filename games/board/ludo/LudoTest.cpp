@@ -52,6 +52,17 @@ TEST(Ludo, EachCountHasAClosedRingOfVisibleSlotsAndAWayHomeForEverySeat) {
     }
 }
 
+TEST(Ludo, OnlyARollThatMovesNothingIsShownAsStuck) {
+    for (const int die : {5, 6}) {
+        Table game(2);
+        const RoutineHandle roll = game.ludo.Run(game.ludo.RotateDice(die));
+        game.RunUntil([&] { return game.ludo.isStuck || !roll.IsRunning(); });
+        EXPECT_EQ(game.ludo.isStuck, die == 5);
+        game.RunUntil([&] { return !roll.IsRunning(); });
+        EXPECT_FALSE(game.ludo.isStuck);
+    }
+}
+
 TEST(Ludo, WhereADieLeads) {
     const struct {
         const char* from;

@@ -9,11 +9,19 @@ DESCRIBE(PieceLook, Component) {
     FIELDS(wish, rattleSound);
 }
 
+// The computer's pawns face the one who plays against it.
+void PieceLook::OnStarted() {
+    if (GameView::instance->playingAgainstBot() && piece->player == Player::BLUE)
+        piece->object.SetLocalEuler({0, 0, 180});
+}
+
 void PieceLook::OnLateFrame() {
     character->object.Get<SortingGroup>()->order = piece->spriteRenderer->order;
     character->mood = Mood();
     sentBackFor_ = IsSentBack() ? sentBackFor_ + TheWorld().clock.delta : 0;
-    tumbler->SetLocalEuler({0, 0, 720 * LudoController::Easing(sentBackFor_)});
+    stuckFor_ = IsStuck() ? stuckFor_ + TheWorld().clock.delta : 0;
+    const float headShake = 16 * std::sin(10 * Pi * stuckFor_);
+    tumbler->SetLocalEuler({0, 0, 720 * LudoController::Easing(sentBackFor_) + headShake});
     tumbler->SetLocalScale(1 + 0.7f * std::sin(Pi * sentBackFor_));
     ShowLanding();
     const LudoController& game = **LudoController::instance;
@@ -25,6 +33,11 @@ void PieceLook::OnLateFrame() {
 }
 
 bool PieceLook::IsSentBack() const { return piece->currentSlot && piece->currentSlot->GetIndex(*piece) < 0; }
+
+bool PieceLook::IsStuck() const {
+    const LudoController& game = **LudoController::instance;
+    return game.isStuck && game.currentPlayer == piece->player;
+}
 
 // Whoever chooses a piece now could land on this one.
 bool PieceLook::IsThreatened() const {
@@ -39,7 +52,7 @@ bool PieceLook::IsThreatened() const {
 Face::Mood PieceLook::Mood() const {
     const LudoController& game = **LudoController::instance;
     if (game.gameOver) return game.currentPlayer == piece->player ? Face::Mood::Cheer : Face::Mood::Pout;
-    if (IsSentBack()) return Face::Mood::Pout;
+    if (IsSentBack() || IsStuck()) return Face::Mood::Pout;
     if (IsThreatened()) return Face::Mood::Strain;
     return piece->canInteract ? Face::Mood::Eager : Face::Mood::Calm;
 }

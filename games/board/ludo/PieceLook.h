@@ -16,17 +16,19 @@ public:
     Ref<Particles> dust;
     SoundRef rattleSound; // of the padlock that it has to pass by
 
+    void OnStarted() override;
     void OnLateFrame() override;
 
 private:
     bool IsSentBack() const;
+    bool IsStuck() const;
     bool IsThreatened() const;
     Face::Mood Mood() const;
     void ShowLanding();
     void ShowHop();
 
     Ref<Slot> lastSlot_;
-    float sentBackFor_ = 0; // seconds
+    float sentBackFor_ = 0, stuckFor_ = 0; // seconds
 };
 
 } // namespace Ostrevan::NPlayers::Ludo
