@@ -59,8 +59,8 @@ public:
     Player currentPlayer = Player::RED;
     bool redCanWin = false, blueCanWin = false, greenCanWin = false, yellowCanWin = false; // open padlocks
     bool gameOver = false;
-    int sequenceOf6 = 0; // sixes of this turn
-    int rolled = 0;      // the value of the last roll
+    int sequenceOf6 = 0;  // sixes of this turn
+    int rolled = 0;       // the value of the last roll
     bool isStuck = false; // while the die shows a value that no piece can use
 
     // ---- Seats ----

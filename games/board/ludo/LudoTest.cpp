@@ -63,6 +63,16 @@ TEST(Ludo, OnlyARollThatMovesNothingIsShownAsStuck) {
     }
 }
 
+TEST(Ludo, PawnsOfOppositeSeatsStandSideBySideOnASlot) {
+    for (const int players : {1, 2}) {
+        Table game(players);
+        const Piece &red = game.Put(Player::RED, 0, "Ring/1"), &blue = game.Put(Player::BLUE, 0, "Ring/1");
+        int frames = 0;
+        game.RunUntil([&] { return ++frames > 60; });
+        EXPECT_GT(Distance(red.visual->Position(), blue.visual->Position()), 0.3f);
+    }
+}
+
 TEST(Ludo, WhereADieLeads) {
     const struct {
         const char* from;

@@ -12,7 +12,7 @@ DESCRIBE(PieceLook, Component) {
 // The computer's pawns face the one who plays against it.
 void PieceLook::OnStarted() {
     if (GameView::instance->playingAgainstBot() && piece->player == Player::BLUE)
-        piece->object.SetLocalEuler({0, 0, 180});
+        piece->visual->SetLocalEuler({0, 0, 0});
 }
 
 void PieceLook::OnLateFrame() {
