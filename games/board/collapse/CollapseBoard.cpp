@@ -1,0 +1,192 @@
+#include "games/board/collapse/CollapseBoard.h"
+
+#include "runtime/input/Input.h"
+
+namespace Ostrevan::NPlayers::Collapse {
+
+// ---- The piece ----
+
+DESCRIBE(CollapseBoardPiece, Component) {
+    REQUIRED(_pieceSprite, _pieceNumber1, _pieceNumber2, _pieceNumber3, _pieceNumber4, look, sizes);
+    FIELDS(_expandAnimationDuration, _expandAnimationEase, shapes);
+    type.Refuses<[](const CollapseBoardPiece& piece) {
+        if (piece.sizes.size() != BURSTING_NUMBER) return "it needs a size for each value";
+        return piece._expandAnimationDuration >= BURST_SECONDS ? "it would land after its burst is over" : "";
+    }>();
+}
+
+void CollapseBoardPiece::ConfigurePiece(Color pieceColor, int pieceNumber) {
+    ConfigurePiece(pieceColor);
+    ConfigurePiece(pieceNumber);
+}
+
+void CollapseBoardPiece::ConfigurePiece(Color pieceColor) { _pieceSprite->color = pieceColor; }
+
+void CollapseBoardPiece::ConfigurePiece(int pieceNumber) {
+    int number = 0;
+    for (const Ref<Object>& mark : {_pieceNumber1, _pieceNumber2, _pieceNumber3, _pieceNumber4})
+        mark->SetActive(++number == pieceNumber);
+    size_ = sizes.at(std::size_t(pieceNumber - 1));
+    Wobble();
+}
+
+void CollapseBoardPiece::TakeShapeOf(Player player) {
+    _pieceSprite->picture = shapes.at(PlayerMethods::Normalize(player));
+}
+
+void CollapseBoardPiece::AnimatePieceToBoardSpace(Vec3 spacePosition, bool increaseSortingOrder) {
+    if (increaseSortingOrder && !std::exchange(isRaised_, true)) ++object.Get<SortingGroup>()->order;
+    RastelTween::Ruota(&object, Vec3(), _expandAnimationDuration)->SetCurvaAnimazione(_expandAnimationEase);
+    RastelTween::Muovi(&object, spacePosition, _expandAnimationDuration)
+        ->SetCurvaAnimazione(_expandAnimationEase);
+}
+
+void CollapseBoardPiece::Wobble() {
+    RastelTween::Cancella(look);
+    look->SetLocalScale({size_ * 1.25f, size_ * 0.6f, 1});
+    RastelTween::Scala(look, size_, 0.3f)->SetCurvaAnimazione(TipoCurvaAnimazione::BackOut);
+}
+
+void CollapseBoardPiece::Retire() {
+    RastelTween::Cancella(Ref<Object>(&object));
+    if (std::exchange(isRaised_, false)) --object.Get<SortingGroup>()->order;
+    object.SetActive(false);
+}
+
+// ---- The space ----
+
+DESCRIBE(CollapseBoardSpace, Component) {
+    REQUIRED(_boardHighlight, invitation);
+    FIELDS(_boardHighlightRedColor, _boardHighlightBlueColor, _boardHighlightGreenColor,
+           _boardHighlightYellowColor);
+}
+
+std::optional<Player> CollapseBoardSpace::GetPiecePlayerValid() const {
+    return PieceIsEmpty() ? std::nullopt : std::optional(_piecePlayer);
+}
+
+void CollapseBoardSpace::ConnectPiece(Ref<CollapseBoardPiece> boardPiece, Player player, Color color,
+                                      int number) {
+    _pieceConnnected = boardPiece;
+    SetPiecePlayer(player);
+    SetPieceNumber(number);
+    boardPiece->ConfigurePiece(color, number);
+    UpdateHighlightColor();
+}
+
+void CollapseBoardSpace::UpgradePiece() {
+    SetPieceNumber(std::min(_pieceNumber + 1, BURSTING_NUMBER));
+    _pieceConnnected->ConfigurePiece(_pieceNumber);
+}
+
+void CollapseBoardSpace::StealPiece(Player playerStealing, Color color) {
+    SetPiecePlayer(playerStealing);
+    _pieceConnnected->ConfigurePiece(color);
+    _pieceConnnected->TakeShapeOf(playerStealing);
+    UpdateHighlightColor();
+}
+
+void CollapseBoardSpace::DestroyPiece() {
+    _boardHighlight->color = _boardHighlightBaseColor;
+    if (_pieceConnnected) std::exchange(_pieceConnnected, {})->Retire();
+}
+
+void CollapseBoardSpace::WobblePiece() {
+    if (_pieceConnnected) _pieceConnnected->Wobble();
+}
+
+void CollapseBoardSpace::HighlightSpaceOfPlayer(Player player) {
+    _boardHighlight->object.SetActive(_piecePlayer == player);
+}
+
+void CollapseBoardSpace::InviteFirstPiece(Color color) {
+    invitation->color = color;
+    invitation->object.SetActive(PieceIsEmpty());
+}
+
+void CollapseBoardSpace::DisableHighlight() {
+    _boardHighlight->object.SetActive(false);
+    invitation->object.SetActive(false);
+}
+
+void CollapseBoardSpace::UpdateHighlightColor() {
+    Color& color = _boardHighlight->color;
+    switch (PlayerMethods::Normalize(_piecePlayer)) {
+    case Player::RED:
+        color = _boardHighlightRedColor;
+        break;
+    case Player::BLUE:
+        color = _boardHighlightBlueColor;
+        break;
+    case Player::GREEN:
+        color = _boardHighlightGreenColor;
+        break;
+    case Player::YELLOW:
+        color = _boardHighlightYellowColor;
+        break;
+    default:
+        color = {0, 0, 0, 0};
+    }
+}
+
+// ---- The grid ----
+
+DESCRIBE(CollapseBoardLayout, Component) {
+    REQUIRED(_boardSpaceTemplate);
+    FIELDS(_boardNumberOfRows, _boardNumberOfColumns, _boardSpacingValue);
+}
+
+Spaces CollapseBoardLayout::ConstructBoardLayout() {
+    Spaces spaces;
+    for (int row = _boardNumberOfRows; row > 0; --row)
+        for (int column = _boardNumberOfColumns; column > 0; --column) {
+            const int x = (_boardNumberOfColumns + 1 - 2 * column) * _boardSpacingValue;
+            const int y = (2 * row - 1 - _boardNumberOfRows) * _boardSpacingValue;
+            Object& space = _boardSpaceTemplate->object.Copy(&object, {float(x), float(y), 0});
+            space.name = "BoardSpace_" + std::to_string(row) + std::to_string(column);
+            space.SetActive(true);
+            spaces.push_back(space.Get<CollapseBoardSpace>());
+        }
+    ConnectBoardSpaces(spaces);
+    return spaces;
+}
+
+void CollapseBoardLayout::ConnectBoardSpaces(const Spaces& spaces) const {
+    const auto columns = std::size_t(_boardNumberOfColumns);
+    for (std::size_t i = 0; i < spaces.size(); ++i) {
+        Spaces neighbours;
+        if (i % columns != 0) neighbours.push_back(spaces[i - 1]);
+        if ((i + 1) % columns != 0 && i + 1 < spaces.size()) neighbours.push_back(spaces[i + 1]);
+        if (i >= columns) neighbours.push_back(spaces[i - columns]);
+        if (i + columns < spaces.size()) neighbours.push_back(spaces[i + columns]);
+        spaces[i]->SetSpacesConnnected(std::move(neighbours));
+    }
+}
+
+// ---- The finger ----
+
+DESCRIBE(CollapseInput, Component) { REQUIRED(_camera); }
+
+void CollapseInput::SetInputActive(bool active, float delay) {
+    CallLater(delay, [this, active] { SetInputActive(active); });
+}
+
+void CollapseInput::OnFrame() {
+    const Touch* touch = input->Pointer();
+    if (!_inputIsActive || !touch) return;
+    if (touch->phase != Touch::Phase::Began && touch->phase != Touch::Phase::Ended) return;
+    ICollapseTouchable* touched = TouchableAt(touch->point);
+    if (!touched) return;
+    if (touch->phase == Touch::Phase::Began)
+        touched->OnTouchBegin();
+    else
+        touched->OnTouchEnded();
+}
+
+ICollapseTouchable* CollapseInput::TouchableAt(Vec2 pixel) const {
+    for (const Collider* collider : physics->AtPoint(_camera->ScreenToWorld(pixel).xy()))
+        if (auto* space = collider->object.Get<CollapseBoardSpace>()) return space;
+    return nullptr;
+}
+
+} // namespace Ostrevan::NPlayers::Collapse
