@@ -194,7 +194,7 @@ TEST(Materials, AreSharedUntilOneWantsItsOwn) {
     EXPECT_EQ(a.OwnMaterial(1), nullptr);
 }
 
-// The software driver never gives back all that a window took; the leak checker asks here.
+// The software driver never gives back all that a window took; the leak sanitizer asks here.
 extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri"; }
 
 TEST(Window, ShowsTheScreenUprightInItsMiddle) {

@@ -1,5 +1,5 @@
 // Plays written actions on a running world: taps, moving fingers, keys, pauses, answers of services. One
-// action a line, at a time in seconds of plain time:
+// action a line, at a time in seconds of unscaled time:
 //
 //   0.5 tap Home/TwoPlayers          a place is an object's path, with an offset if need be,
 //   1 tap 0.5 0.25 for 0.3           or fractions of the screen from the bottom left
