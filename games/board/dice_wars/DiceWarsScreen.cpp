@@ -1,0 +1,119 @@
+// The controller's cameras, buttons and hint.
+#include "frames/SettingsManager.h"
+#include "frames/seats/SeatLook.h"
+#include "games/board/dice_wars/DiceWarsController.h"
+
+namespace Ostrevan::NPlayers::DiceWars {
+
+// ---- Cameras ----
+
+// The auxiliary camera is tilted like the map's, and looks at the row in the map's middle.
+void DiceWarsController::AimAtMap() {
+    const Object& eye = gameCamera->object;
+    const float slope = std::tan((360 - eye.LocalEuler().x) * DegreesToRadians);
+    const float y = terrain->GetWorldYCenter() - slope * std::abs(eye.LocalPosition().z);
+    auxiliarCamera->object.SetPosition({eye.Position().x, y, eye.Position().z});
+}
+
+Vec2 DiceWarsController::ButtonsMidpoint() const {
+    return (ScreenPoint(leftButton->object) + ScreenPoint(rightButton->object)) / 2;
+}
+
+Rect DiceWarsController::PlayPixels() const {
+    const Vec2 half = playArea->Size() / 2, corner = ScreenPoint(playArea->object, -half);
+    return {corner, ScreenPoint(playArea->object, half) - corner};
+}
+
+void DiceWarsController::FrameMap() {
+    const Rect screen = gameCamera->Pixels(), free = PlayPixels();
+    if (free.size.x <= 0 || free.size.y <= 0) return;
+    const float foreshortening = gameCamera->object.Up().y;
+    const Vec2 map = (terrain->topRight - terrain->bottomLeft) * Vec2(1, foreshortening) + mapMargin * 2;
+    const float unitsPerPixel = std::max(map.x / free.size.x, map.y / free.size.y);
+    gameCamera->halfHeight = auxiliarCamera->halfHeight = unitsPerPixel * screen.size.y / 2;
+
+    const float aside = auxiliarCamera->ScreenToWorld(ButtonsMidpoint()).x - terrain->GetWorldXCenter();
+    // A banner pushes the free area up.
+    const float lift = (free.Center().y - screen.Center().y) * unitsPerPixel / foreshortening;
+    gameCamera->object.SetPosition(auxiliarCamera->object.Position() - Vec3(aside, lift) + cameraOffset);
+}
+
+void DiceWarsController::PlaceArena() {
+    const float depth = -battleCamera->object.Position().z;
+    const Vec3 top = battleCamera->ViewportToWorld({1, 1, depth});
+    battleArenaPivot->SetPosition({battleCamera->ScreenToWorld({ButtonsMidpoint(), depth}).x, top.y, top.z});
+}
+
+// An arrow on the map, and the battle view at the end of the screen where it hides neither country.
+void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to) {
+    const Vec2 middle = (from.dicesSpawnPoint + to.dicesSpawnPoint) / 2;
+    attackArrow->SetPosition(middle);
+    attackArrow->SetRotation(Quat::UpAlong(to.dicesSpawnPoint - from.dicesSpawnPoint));
+    attackArrow->SetActive(true);
+
+    const bool isBelow = middle.y > terrain->GetWorldYCenter();
+    const Rect free = PlayPixels();
+    const float edge = battleCamera->ScreenToWorld(isBelow ? free.min : free.Max()).y;
+    Object& arena = battleManager->object;
+    const float inwards = arena.Get<SpriteRenderer>()->DrawnSize().y * arena.WorldScale().y / 2;
+    arena.SetPosition({battleArenaPivot->Position().x, edge + (isBelow ? inwards : -inwards)});
+    for (const auto& label : {leftTextTransition, rightTextTransition})
+        label->object.Parent()->SetLocalEuler({0, 0, ReadingAngle(from.player)});
+}
+
+// ---- Buttons ----
+
+void DiceWarsController::SetButtonsEvent() {
+    for (int i = 0; i < GetPlayersCount(); ++i)
+        buttons.at(std::size_t(i))->callback.onTap.AddRuntimeListener([this] { SkipTurn(false); });
+}
+
+void DiceWarsController::MirrorLeftHandedLabels() {
+    const Ref<Brisola::Main::SettingsManager> chosen = *Brisola::Main::SettingsManager::Instance;
+    const auto mirror = [&](Player seat) {
+        Object& label = buttonsActionText[SeatIndex(seat)]->object;
+        label.SetLocalEuler(-label.LocalEuler());
+    };
+    if (chosen && chosen->redPlayerLeftHanded()) mirror(Player::RED);
+    if (chosen && chosen->bluePlayerLeftHanded()) mirror(Player::BLUE);
+}
+
+void DiceWarsController::UpdateButtons() {
+    for (int number = 1; number <= GetPlayersCount(); ++number) {
+        const Player seat = Player(number);
+        const std::size_t i = SeatIndex(seat);
+        const bool isOpen = seat == currentPlayer && canTap();
+        gameView()->SetButtonActive(seat, isOpen);
+        buttonsActionText[i]->text =
+            isOpen ? (hasPlayerAttacked ? endTurn : skipTurn).GetStringaTradotta() : "";
+        buttonsMark[i]->SetActive(!isOpen);
+        if (std::ranges::count(alivePlayers, seat) == 0) buttons[i]->object.SetActive(false);
+    }
+}
+
+// ---- The hint ----
+
+const StringaTradotta* DiceWarsController::Hint() const {
+    if (!canTap()) return nullptr;
+    if (lastTouchedCountry) return &chooseEnemyCountry;
+    const bool hasDices = std::ranges::any_of(countries, [&](const auto& country) {
+        return country->player == currentPlayer && country->GetCurrentDicesAmount() > 1;
+    });
+    if (!hasDices) return &cantAttack;
+    return hasPlayerAttacked ? &tapYourCountryOrEnd : &tapYourCountryOrPass;
+}
+
+std::string DiceWarsController::GetActionText() const { return Hint() ? Hint()->GetStringaTradotta() : ""; }
+
+void DiceWarsController::ShowHint() {
+    if (Hint() == shownHint_ && currentPlayer == hintedSeat_) return;
+    shownHint_ = Hint();
+    hintedSeat_ = currentPlayer;
+    actionText->text = GetActionText();
+    actionPlate->object.SetActive(shownHint_ != nullptr);
+    actionPlate->edge = SeatLook::Of(currentPlayer).tone.face;
+    actionPlate->object.Parent()->SetLocalEuler({0, 0, ReadingAngle(currentPlayer)});
+    RastelTween::Punch(actionPlate->object, 1.06f, 1, 0.2f);
+}
+
+} // namespace Ostrevan::NPlayers::DiceWars
