@@ -7,7 +7,7 @@ namespace Ostrevan::NPlayers::DiceWars {
 DESCRIBE(DiceWarsController, LevelController) {
     REQUIRED(settings, fieldTemplate, countriesParent, bot, battleManager, battleArenaPivot,
              leftTextTransition, rightTextTransition, attackArrow, floatingTexts);
-    REQUIRED(gameCamera, auxiliarCamera, battleCamera, leftButton, rightButton, playArea);
+    REQUIRED(gameCamera, auxiliarCamera, battleCamera, leftButton, rightButton, playArea, battleArea);
     REQUIRED(buttons, buttonsActionText, buttonsMark, actionText, actionPlate);
     FIELDS(cameraOffset, mapMargin);
     FIELDS(skipTurn, endTurn, cantAttack, tapYourCountryOrPass, tapYourCountryOrEnd, chooseEnemyCountry);

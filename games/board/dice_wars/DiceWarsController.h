@@ -29,6 +29,7 @@ public:
     Ref<DiceWarsBot> bot;
     Ref<DiceWarsBattleManager> battleManager;
     Ref<Object> battleArenaPivot;
+    Ref<Element> battleArea; // the battle view lies at one of its ends
     Ref<Transizione> leftTextTransition, rightTextTransition; // over the winner of a battle
     Ref<Object> attackArrow;
     Ref<FloatingTexts> floatingTexts;
@@ -97,7 +98,6 @@ private:
 
     void AimAtMap();
     Vec2 ButtonsMidpoint() const;
-    Rect PlayPixels() const;
     void FrameMap();
     void PlaceArena();
     void ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to);

@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::DiceWars {
 
 DESCRIBE(DiceWarsField, Component) {
     REQUIRED(terrain, cellModel, beachModel, palmModel);
-    FIELDS(swimmers, wideGridSize, wideFrom);
+    FIELDS(swimmers, wideGridSize, wideFrom, neighbourOrder);
 }
 
 // ---- The hexagons ----
@@ -33,10 +33,12 @@ void DiceWarsField::OnCreated() {
         }
     // Countries grow into a cell's first free neighbour. Shuffled, the island leans to no side; with the own
     // row last, countries get tall enough that a stack seldom hides the one behind it.
+    Random order(neighbourOrder);
     for (const auto& cell : cells) {
-        RastelFramework::Mischia(cell->neighbouringCells);
-        std::ranges::stable_partition(cell->neighbouringCells,
-                                      [&](const auto& next) { return next->Place().y != cell->Place().y; });
+        Cells& around = cell->neighbouringCells;
+        for (int i = int(around.size()) - 1; i > 0; --i)
+            std::swap(around[std::size_t(i)], around[std::size_t(order.Int(0, i + 1))]);
+        std::ranges::stable_partition(around, [&](const auto& next) { return next->Place().y != cell->Place().y; });
     }
 }
 

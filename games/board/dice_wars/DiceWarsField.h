@@ -15,6 +15,7 @@ public:
     // Takes the place of the settings' grid on screens that are wider than `wideFrom` of their height.
     Vec2Int wideGridSize;
     float wideFrom = 1;
+    int neighbourOrder = 0; // seeds the order of each cell's neighbours, the same in every match
 
     void OnCreated() override;
     void OnStarted() override;

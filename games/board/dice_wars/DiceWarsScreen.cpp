@@ -19,13 +19,13 @@ Vec2 DiceWarsController::ButtonsMidpoint() const {
     return (ScreenPoint(leftButton->object) + ScreenPoint(rightButton->object)) / 2;
 }
 
-Rect DiceWarsController::PlayPixels() const {
-    const Vec2 half = playArea->Size() / 2, corner = ScreenPoint(playArea->object, -half);
-    return {corner, ScreenPoint(playArea->object, half) - corner};
+static Rect PixelsOf(const Element& area) {
+    const Vec2 half = area.Size() / 2, corner = ScreenPoint(area.object, -half);
+    return {corner, ScreenPoint(area.object, half) - corner};
 }
 
 void DiceWarsController::FrameMap() {
-    const Rect screen = gameCamera->Pixels(), free = PlayPixels();
+    const Rect screen = gameCamera->Pixels(), free = PixelsOf(*playArea);
     if (free.size.x <= 0 || free.size.y <= 0) return;
     const float foreshortening = gameCamera->object.Up().y;
     const Vec2 map = (terrain->topRight - terrain->bottomLeft) * Vec2(1, foreshortening) + mapMargin * 2;
@@ -52,7 +52,7 @@ void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsC
     attackArrow->SetActive(true);
 
     const bool isBelow = middle.y > terrain->GetWorldYCenter();
-    const Rect free = PlayPixels();
+    const Rect free = PixelsOf(*battleArea);
     const float edge = battleCamera->ScreenToWorld(isBelow ? free.min : free.Max()).y;
     Object& arena = battleManager->object;
     const float inwards = arena.Get<SpriteRenderer>()->DrawnSize().y * arena.WorldScale().y / 2;

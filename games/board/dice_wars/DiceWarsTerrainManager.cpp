@@ -47,15 +47,15 @@ void DiceWarsTerrainManager::Clear() {
 void DiceWarsTerrainManager::Deal() {
     std::vector<int> availableCountries(std::size_t(countriesAmount), 0);
     std::iota(availableCountries.begin(), availableCountries.end(), 0);
-    for (const Player seat : playerOrder) {
-        if (availableCountries.empty()) break;
-        for (const int dices : DrawStartDices(countriesAmount / SeatCount())) {
-            const int id = RandomElemento(availableCountries);
-            std::erase(availableCountries, id);
-            countriesOfPlayers[id] = seat;
-            dicesPerCountry[id] = dices;
-        }
+    const int perPlayer = countriesAmount / SeatCount();
+    std::vector<int> dealt;
+    for (int i = 0; i < countriesAmount; ++i) {
+        const int id = dealt.emplace_back(RandomElemento(availableCountries));
+        std::erase(availableCountries, id);
+        countriesOfPlayers[id] = playerOrder[std::size_t(i / perPlayer)];
     }
+    for (auto id = dealt.begin(); id != dealt.end();)
+        for (const int dices : DrawStartDices(perPlayer)) dicesPerCountry[*id++] = dices;
 }
 
 // Two or three for each country, then the rest of the budget one by one.
