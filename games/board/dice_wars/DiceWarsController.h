@@ -29,7 +29,7 @@ public:
     Ref<DiceWarsBot> bot;
     Ref<DiceWarsBattleManager> battleManager;
     Ref<Object> battleArenaPivot;
-    Ref<Element> battleArea; // the battle view lies at one of its ends
+    Ref<Element> battleArea;                                  // the battle view lies at one of its ends
     Ref<Transizione> leftTextTransition, rightTextTransition; // over the winner of a battle
     Ref<Object> attackArrow;
     Ref<FloatingTexts> floatingTexts;

@@ -38,7 +38,8 @@ void DiceWarsField::OnCreated() {
         Cells& around = cell->neighbouringCells;
         for (int i = int(around.size()) - 1; i > 0; --i)
             std::swap(around[std::size_t(i)], around[std::size_t(order.Int(0, i + 1))]);
-        std::ranges::stable_partition(around, [&](const auto& next) { return next->Place().y != cell->Place().y; });
+        std::ranges::stable_partition(around,
+                                      [&](const auto& next) { return next->Place().y != cell->Place().y; });
     }
 }
 
