@@ -1,0 +1,14 @@
+#include "games/board/cornhole/Board.h"
+
+namespace Ostrevan::NPlayers::Cornhole {
+
+DESCRIBE(Hole, Component) { REQUIRED(collider); }
+DESCRIBE(Board, Component) { REQUIRED(collider, hole, holeMask); }
+
+void Board::Init(float holeSize, float holeRadius) {
+    hole->object.SetLocalScale(holeSize);
+    hole->collider->radius = holeRadius;
+    holeMask->SetLocalScale(hole->object.LocalScale());
+}
+
+} // namespace Ostrevan::NPlayers::Cornhole

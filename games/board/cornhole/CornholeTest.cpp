@@ -1,0 +1,114 @@
+#include "frames/TestGame.h"
+#include "games/board/cornhole/ControllerCornhole.h"
+
+namespace Ostrevan::NPlayers::Cornhole {
+namespace {
+
+struct Match : TestGame {
+    ControllerCornhole& rules = *game.Get<ControllerCornhole>();
+    const Vec2 hole = rules.board->hole->object.Position().xy();
+
+    explicit Match(int players = 2) : TestGame("Cornhole", players) {}
+    CornBag& NextBag() {
+        RunUntil([&] { return rules.bagInPlay && rules.bagInPlay->CanBeGrabbed(); });
+        return *rules.bagInPlay;
+    }
+    // Lets the next bag land at a place, at a speed, and come to rest.
+    CornBag& Land(Vec2 place, Vec2 velocity = {0, 1}) {
+        CornBag& bag = NextBag();
+        bag.object.SetPosition(place);
+        bag.body->velocity = velocity;
+        rules.LaunchBag(bag);
+        RunFor(0.8f);
+        return bag;
+    }
+    long long Score(const CornBag& bag) const { return rules.GetPlayerScore(bag.player()); }
+    // Presses the bag and draws the finger ahead for a fifth of a second.
+    void Swipe(CornBag& bag, float pace) {
+        const Vec2 from = bag.position();
+        const auto pixel = [&](float ahead) { return rules.camera->WorldToScreen(from + Vec2(0, ahead)).xy(); };
+        input->Press(1, pixel(0));
+        for (int frame = 1; frame <= 12; ++frame) {
+            Frame();
+            input->Move(1, pixel(pace * float(frame) / 60));
+        }
+    }
+};
+
+TEST(Cornhole, BagsCountByWhereTheyStop) {
+    Match match;
+    const std::pair<Vec2, int> cases[] = {{{3, 7}, 1}, {match.hole, 3}, {{8, 12}, 0}, {{0, 0}, 0}};
+    for (const auto& [place, points] : cases) {
+        const CornBag& next = match.NextBag();
+        const long long before = match.Score(next);
+        const CornBag& bag = match.Land(place);
+        EXPECT_EQ(match.Score(bag) - before, points) << place.x << ", " << place.y;
+        EXPECT_EQ(bag.object.IsActive(), points == 1);
+    }
+}
+
+TEST(Cornhole, ARestingBagIsJudgedAgainWhenItIsKnocked) {
+    Match match;
+    const CornBag& offTheEdge = match.Land({4.5f, 8});
+    match.Land({1, 8}, {25, 0});
+    EXPECT_EQ(match.Score(offTheEdge), 0);
+    const CornBag& intoTheHole = match.Land(match.hole - Vec2(0, 1.9f));
+    match.Land(match.hole - Vec2(0, 5.3f), {0, 20});
+    EXPECT_EQ(match.Score(intoTheHole), 4);
+}
+
+TEST(Cornhole, AHoleForRestingBagsCountsBeforeTheEnd) {
+    Match match;
+    match.rules.maxSpeedToEnterHole = {0};
+    match.rules.bagLandedDrag = 3;
+    match.rules.delayAfterThrow = 0.1f;
+    match.NextBag();
+    match.rules.thrownBags = 100; // the last one
+    const CornBag& bag = match.Land(match.hole);
+    EXPECT_TRUE(match.host.hasEnded);
+    EXPECT_EQ(match.Score(bag), 4);
+}
+
+TEST(Cornhole, OnlyAQuickReleaseThrows) {
+    Match match;
+    CornBag& bag = match.NextBag();
+    const Vec2 launch = match.rules.bagSpawnPoint->Position().xy();
+    for (const bool isCancelled : {false, true}) {
+        match.Swipe(bag, isCancelled ? 30 : 5);
+        EXPECT_EQ(match.rules.bagBeingHeld.Get(), &bag);
+        isCancelled ? bag.touchable->CancellaTuttiTocchi() : input->Release(1);
+        match.RunFor(0.4f);
+        input->Release(1);
+        match.Frame();
+        EXPECT_EQ(match.rules.thrownBags, 0);
+        EXPECT_LT(Distance(bag.position(), launch), 0.01f);
+    }
+    match.Swipe(bag, 30);
+    input->Release(1);
+    match.RunFor(2);
+    EXPECT_EQ(match.rules.thrownBags, 1);
+    EXPECT_GT(match.Score(bag), 0);
+}
+
+TEST(Cornhole, TheComputersExactThrowIsInTheHole) {
+    Match match(1);
+    match.rules.aiHorizontalVariance = match.rules.aiVerticalVariance = {};
+    match.Land({8, 0});
+    match.Land({8, 0});
+    const long long score = match.rules.GetPlayerScore(Player::BLUE);
+    EXPECT_EQ(score, 3 * (match.rules.thrownBags - 2));
+    EXPECT_GT(score, 0);
+}
+
+TEST(Cornhole, FoldedBagsFollowTheHeightMapToAnotherSize) {
+    Match match;
+    const CornBag& bag = match.Land({3, 7});
+    const PictureRef before = match.rules.heightMap();
+    match.rules.camera->viewport.size = {0.5f, 1};
+    match.RunFor(0.05f);
+    EXPECT_NE(match.rules.heightMap(), before);
+    EXPECT_EQ(bag.picture->FirstMaterial()->PictureOf("_HeightMap"), match.rules.heightMap());
+}
+
+} // namespace
+} // namespace Ostrevan::NPlayers::Cornhole

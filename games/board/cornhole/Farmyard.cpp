@@ -1,0 +1,45 @@
+#include "games/board/cornhole/Farmyard.h"
+
+namespace Ostrevan::NPlayers::Cornhole {
+
+DESCRIBE(Farmyard, Component) {
+    REQUIRED(game, mat, hint, texts);
+    FIELDS(pointSound, lossSound);
+}
+
+void Farmyard::OnStarted() { game->onJudged = {this, &Farmyard::ShowJudgement}; }
+
+void Farmyard::OnFrame() {
+    mat->color = game->camera->background;
+    const Ref<CornBag> bag = game->bagInPlay;
+    if (!bag) return;
+    bool& hasThrown = hasThrown_[std::size_t(bag->PlayerId)];
+    hasThrown |= bag->Thrown;
+    hint->SetActive(bag->CanBeGrabbed() && !hasThrown);
+    if (std::exchange(watched_, bag) == bag) return;
+    Character::ShowTurn(object, bag->player());
+    Character::Each(object, [&](Character& onlooker) { onlooker.target = bag->object; });
+}
+
+void Farmyard::ShowJudgement(CornBag& bag, int points) {
+    const Player team = PlayerMethods::Normalize(bag.player());
+    texts->Show((points > 0 ? "+" : "") + std::to_string(points), team, bag.position() + Vec2(0, 1));
+    if (points < 0 || points == game->scoreInBoard)
+        AudioManagerExtensionMethod::Play(points < 0 ? lossSound : pointSound);
+    Character::Each(object, [&](Character& onlooker) {
+        if (PlayerMethods::Normalize(onlooker.player) != team) return;
+        onlooker.mood = points > 0 ? Character::Mood::Cheer : Character::Mood::Pout;
+    });
+}
+
+DESCRIBE(ScreenCorner, Component) {
+    REQUIRED(camera);
+    FIELDS(side, inset);
+}
+
+void ScreenCorner::OnLateFrame() {
+    const Vec2 corner(side.x * (camera->Aspect() - inset.x), side.y * (1 - inset.y));
+    object.SetPosition(camera->object.PointToWorld(corner * camera->halfHeight).xy());
+}
+
+} // namespace Ostrevan::NPlayers::Cornhole
