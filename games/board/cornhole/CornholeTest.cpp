@@ -90,6 +90,27 @@ TEST(Cornhole, OnlyAQuickReleaseThrows) {
     EXPECT_GT(match.Score(bag), 0);
 }
 
+TEST(Cornhole, AWildThrowBesideASecondFingerStillPassesTheTurn) {
+    Match match;
+    for (const Vec2 way : {Vec2(9, 0), Vec2(-9, 4), Vec2(0, -7), Vec2(0, 30)}) {
+        CornBag& bag = match.NextBag();
+        const Vec2 from = bag.position();
+        const auto pixel = [&](float part) { return match.rules.camera->WorldToScreen(from + way * part).xy(); };
+        input->Press(1, pixel(0));
+        match.Frame();
+        input->Press(2, pixel(0));
+        for (int frame = 1; frame <= 8; ++frame) {
+            input->Move(1, pixel(float(frame) / 8));
+            match.Frame();
+        }
+        input->Release(1);
+        match.RunFor(4);
+        input->Release(2);
+        EXPECT_TRUE(bag.Thrown) << way.x << ", " << way.y;
+        EXPECT_NE(match.rules.currentPlayer, bag.player());
+    }
+}
+
 TEST(Cornhole, TheComputersExactThrowIsInTheHole) {
     Match match(1);
     match.rules.aiHorizontalVariance = match.rules.aiVerticalVariance = {};
