@@ -11,8 +11,9 @@ DESCRIBE(ControllerCornhole, LevelController) {
            gravityMultiplier, bagAirborneDrag, bagLandedDrag);
     REQUIRED(maxSpeedToEnterHole, magnetStrength, holeSize, holeColliderSize);
     FIELDS(aiThrowPosition, aiHorizontalVariance, aiVerticalVariance);
-    FIELDS(bagScale, bagFoldIntensity, bagSortingOrder, bagHeldOffset, standbyBagCameraOffset, standbyBagScale,
-           spaceBetweenStandbyBags, bagShadowOpacity, bagShadowOffset, bagShadowMaxHeightOffset);
+    FIELDS(bagScale, bagFoldIntensity, bagSortingOrder, bagHeldOffset, standbyBagCameraOffset,
+           standbyBagScale, spaceBetweenStandbyBags, bagShadowOpacity, bagShadowOffset,
+           bagShadowMaxHeightOffset);
     FIELDS(zoomOutCameraSize, zoomInCameraSize, cameraAnimationCurve, audioClips, particles);
     REQUIRED(playerColors, trailColors, bagTemplate, draggableArea, bagSpawnPoint, redBagSpawnPoint,
              blueBagSpawnPoint, camera, board, postProcessCamera, magnetArea);
@@ -79,7 +80,8 @@ void ControllerCornhole::SpawnBag(Player player, int bagId, bool ai) {
 // Waiting bags keep their size and their angle on the screen.
 void ControllerCornhole::SetSpawnPointPosition() {
     const bool zooms = zoomInCameraSize != zoomOutCameraSize;
-    const float out = zooms ? Clamp01(InverseLerp(zoomInCameraSize, zoomOutCameraSize, camera->halfHeight)) : 0;
+    const float out =
+        zooms ? Clamp01(InverseLerp(zoomInCameraSize, zoomOutCameraSize, camera->halfHeight)) : 0;
     const float scale = standbyBagScale * Lerp(1.0f, zoomOutCameraSize / zoomInCameraSize, out);
     for (const Ref<Object>& point :
          {redBagSpawnPoint, blueBagSpawnPoint, greenBagSpawnPoint, yellowBagSpawnPoint}) {

@@ -1,5 +1,5 @@
-// Bean bags: the seats take turns to flick a bag at a board. One that stays on it counts 1, one in the hole 3,
-// and one that is knocked off loses its point again. The camera turns to whoever throws.
+// Bean bags: the seats take turns to flick a bag at a board. One that stays on it counts 1, one in the hole
+// 3, and one that is knocked off loses its point again. The camera turns to whoever throws.
 #pragma once
 
 #include "games/board/cornhole/Board.h"
@@ -69,7 +69,7 @@ public:
     Ref<CornBag> bagInPlay; // from its way to the launch point until the next one's
     Ref<CornBag> bagBeingHeld, lastThrownBag;
     std::map<Player, std::vector<Ref<CornBag>>> bags; // those that wait; the last is the next
-    Callback<void(CornBag&, int)> onJudged; // with its points; 0 for a throw that missed
+    Callback<void(CornBag&, int)> onJudged;           // with its points; 0 for a throw that missed
 
     int NumberOfBags() const;
     const PictureRef& heightMap() const { return postProcessCamera->texture(); }
@@ -83,7 +83,9 @@ public:
     void BagStoppedMoving(CornBag& bag, bool fellIntoHole);
     void BagInHole(CornBag& bag);
     bool BagIntersectsWithBoard(CornBag& bag) const { return board->collider->Contains(bag.position()); }
-    bool BagInstersectsWithHole(CornBag& bag) const { return board->hole->collider->Contains(bag.position()); }
+    bool BagInstersectsWithHole(CornBag& bag) const {
+        return board->hole->collider->Contains(bag.position());
+    }
     bool BagIntersectsWithMagnet(CornBag& bag) const { return magnetArea->Contains(bag.position()); }
     Vec3 GetAIOffset() const;
 

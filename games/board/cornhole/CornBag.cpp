@@ -218,7 +218,8 @@ void CornBag::Despawn(std::optional<Vec2> target) {
     RastelTween::Cancella(object);
     RastelTween::Alpha(picture->object, 0, 0.3f)->SetOnComplete([this] { object.SetActive(false); });
     RastelTween::Scala(object, 0.5f, 0.3f)->SetCurvaAnimazione(CurvaAnimazione::BackIn());
-    RastelTween::Muovi(object, target.value_or(position()), 0.3f)->SetCurvaAnimazione(CurvaAnimazione::Smooth());
+    RastelTween::Muovi(object, target.value_or(position()), 0.3f)
+        ->SetCurvaAnimazione(CurvaAnimazione::Smooth());
     RastelTween::RuotaZ(picture->object, -180.0f * float(_rotationDirection), 0.3f);
 }
 
@@ -248,7 +249,8 @@ void CornBag::OnLateFrame() {
     const ControllerCornhole& game = *controller_;
     const Vec3 place = object.Position();
     const float height = Clamp01(place.z / game.maxBagHeight);
-    shadow->object.SetPosition(Vec3(place.xy()) + game.bagShadowOffset + game.bagShadowMaxHeightOffset * height);
+    shadow->object.SetPosition(Vec3(place.xy()) + game.bagShadowOffset +
+                               game.bagShadowMaxHeightOffset * height);
     print->color.a = picture->color.a;
     if (heightMap_ && heightMap_ != game.heightMap()) BindHeightMap(); // the screen has another size
 }

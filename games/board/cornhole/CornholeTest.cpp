@@ -26,7 +26,9 @@ struct Match : TestGame {
     // Presses the bag and draws the finger ahead for a fifth of a second.
     void Swipe(CornBag& bag, float pace) {
         const Vec2 from = bag.position();
-        const auto pixel = [&](float ahead) { return rules.camera->WorldToScreen(from + Vec2(0, ahead)).xy(); };
+        const auto pixel = [&](float ahead) {
+            return rules.camera->WorldToScreen(from + Vec2(0, ahead)).xy();
+        };
         input->Press(1, pixel(0));
         for (int frame = 1; frame <= 12; ++frame) {
             Frame();
@@ -95,7 +97,9 @@ TEST(Cornhole, AWildThrowBesideASecondFingerStillPassesTheTurn) {
     for (const Vec2 way : {Vec2(9, 0), Vec2(-9, 4), Vec2(0, -7), Vec2(0, 30)}) {
         CornBag& bag = match.NextBag();
         const Vec2 from = bag.position();
-        const auto pixel = [&](float part) { return match.rules.camera->WorldToScreen(from + way * part).xy(); };
+        const auto pixel = [&](float part) {
+            return match.rules.camera->WorldToScreen(from + way * part).xy();
+        };
         input->Press(1, pixel(0));
         match.Frame();
         input->Press(2, pixel(0));

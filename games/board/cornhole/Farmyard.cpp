@@ -10,7 +10,9 @@ DESCRIBE(Farmyard, Component) {
 void Farmyard::OnStarted() { game->onJudged = {this, &Farmyard::ShowJudgement}; }
 
 void Farmyard::OnFrame() {
-    mat->color = game->camera->background;
+    // The background alone is too pale for the white ring and hand.
+    const Color thrower = game->playerColors.at(std::size_t(game->currentPlayer) - 1);
+    mat->color = Lerp(game->camera->background, thrower, 0.45f);
     const Ref<CornBag> bag = game->bagInPlay;
     if (!bag) return;
     bool& hasThrown = hasThrown_[std::size_t(bag->PlayerId)];

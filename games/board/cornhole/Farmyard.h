@@ -1,5 +1,5 @@
-// All that only shows the match: the onlookers, the mat in the thrower's colour, the points over a bag and the
-// hand that shows a flick.
+// All that only shows the match: the onlookers, the mat in the thrower's colour, the points over a bag and
+// the hand that shows a flick.
 #pragma once
 
 #include "games/board/cornhole/ControllerCornhole.h"
