@@ -2,6 +2,7 @@
 
 #include "games/board/chess/ControllerChess2.h"
 #include "runtime/draw/Drawing.h"
+#include "shared/utils/ThreadUtil.h"
 
 #include <cmath>
 
@@ -9,83 +10,117 @@ namespace Ostrevan::Vazaziri::Chess2 {
 
 using namespace Engine;
 
-static int GetSquareFromChess2Square(const Chess2Square& square) {
+ChessEngine::ChessEngine(ControllerChess2& controller)
+    : controllerChess2(controller),
+      board(std::make_shared<Board>()),
+      alphaBeta2([this] { return milliseconds_.load(); }, Log::Info) {
+    board->eventHandler = this;
+}
+
+void ChessEngine::Dispose() {
+    if (!board) return;
+    if (search_.valid()) Log::Info("ChessEngine already disposed - don't perform the move!");
+    leave_.request_stop();
+    board->eventHandler = nullptr;
+    board = nullptr;
+}
+
+// ---- Squares and sides ----
+
+int ChessEngine::GetSquareFromChess2Square(const Chess2Square& square) {
     return square.coordinate.x + 8 * square.coordinate.y;
 }
 
-ChessEngine::ChessEngine(ControllerChess2& controller)
-    : controllerChess2_(controller),
-      alphaBeta2_([this] { return milliseconds_.load(); }, Log::Info) {
-    board_.eventHandler = this;
+Chess2Square& ChessEngine::GetChess2SqureFromSquare(int square) const {
+    return *controllerChess2.GetSquare({square % 8, square / 8});
 }
 
-ChessEngine::~ChessEngine() {
-    if (search_.valid()) Log::Info("ChessEngine already disposed - don't perform the move!");
-    leave_.request_stop();
+std::string ChessEngine::GetAlgebraicNotion(const Chess2Square& square) {
+    return Engine::Constants::IntegerIndexToAlgebraic(GetSquareFromChess2Square(square));
 }
 
-void ChessEngine::SetSideToMove(int side) {
-    board_.SetSideToMove(side);
-    controllerChess2_.isInCheck = board_.IsInCheck(side);
+void ChessEngine::SetSideToMove(Player seat) {
+    board->SetSideToMove(seat == Player::RED ? Side::White : Side::Black);
 }
+
+void ChessEngine::UpdateState() { controllerChess2.isInCheck = board->IsInCheck(board->sideToMove); }
 
 // ---- Moves ----
 
 const std::vector<Chess2Move>& ChessEngine::GetPossibleMoves(const Chess2Square& square) {
     possibleMoves_.clear();
     const int from = GetSquareFromChess2Square(square);
-    const BoardState before = board_.GetBoardState();
-    for (const int to : Squares(board_.GetValidMovesForPiece(from))) {
-        const bool isValid = board_.MakeMove(board_.EncodeMove(from, to));
-        board_.RestoreState(before);
-        possibleMoves_.push_back({&GetChess2SquareFromSquare(to), isValid});
+    const Bitboard targets = board->GetValidMovesForPiece(board->squareToPiece[from], from,
+                                                          board->GetBoardForSide(board->sideToMove));
+    const BoardState before = board->GetBoardState();
+    for (const int target : BitHelper::GetSetBitIndexes2(targets)) {
+        Chess2Square& to = GetChess2SqureFromSquare(target);
+        possibleMoves_.push_back(
+            {&to, board->MakeUserMove(GetAlgebraicNotion(square) + GetAlgebraicNotion(to))});
+        board->RestoreState(before);
     }
     return possibleMoves_;
 }
 
 void ChessEngine::MakeMove(const Chess2Square& from, const Chess2Square& to) {
-    Perform(board_.EncodeMove(GetSquareFromChess2Square(from), GetSquareFromChess2Square(to)));
-}
-
-void ChessEngine::Perform(MoveWord move) {
-    board_.fireEvents = true;
-    board_.MakeMove(move);
-    board_.fireEvents = false;
+    board->fireEvents = true;
+    board->MakeUserMove(GetAlgebraicNotion(from) + GetAlgebraicNotion(to));
+    board->fireEvents = false;
+    UpdateState();
 }
 
 void ChessEngine::OnCapturedPiece(int square) {
-    controllerChess2_.CapturePiece(GetChess2SquareFromSquare(square));
+    DispatchEvent([this, square] { controllerChess2.CapturePiece(GetChess2SqureFromSquare(square)); });
 }
 void ChessEngine::OnMovePiece(int from, int to) {
-    controllerChess2_.MakeMove(GetChess2SquareFromSquare(from), GetChess2SquareFromSquare(to));
+    DispatchEvent([this, from, to] {
+        controllerChess2.MakeMove(GetChess2SqureFromSquare(from), GetChess2SqureFromSquare(to));
+    });
 }
 void ChessEngine::OnPromotion(int square) {
-    controllerChess2_.PromotePiece(GetChess2SquareFromSquare(square));
+    DispatchEvent([this, square] { controllerChess2.PromotePiece(GetChess2SqureFromSquare(square)); });
 }
 
-Chess2Square& ChessEngine::GetChess2SquareFromSquare(int square) const {
-    return *controllerChess2_.GetSquare({square % 8, square / 8});
+void ChessEngine::DispatchEvent(Callback<void()> action) {
+    Shared::Utils::ThreadUtil::RunOnMainThread([watched = std::weak_ptr(board), action = std::move(action)] {
+        if (watched.expired())
+            Log::Info("ChessEngine already disposed: Not dispatching event");
+        else
+            action();
+    });
 }
 
 // ---- The computer ----
 
-void ChessEngine::BeginCPUMove(float floatHandicap) {
-    const auto handicap = std::uint8_t(std::nearbyint(floatHandicap * 255));
+Routine ChessEngine::MakeCPUMove(float floatHandicap) {
+    if (board->sideToMove != Side::Black) {
+        Log::Error("Not the CPUs move!");
+        co_return;
+    }
+    BeginSearch(std::uint8_t(std::nearbyint(floatHandicap * 255)));
+    co_await Seconds(0.2f);
+    while (!HasSearchEnded()) co_await NextFrame();
+    if (!board) co_return;
+    if (!PerformFoundMove()) board->SetSideToMove(Side::White);
+    UpdateState();
+}
+
+void ChessEngine::BeginSearch(std::uint8_t handicap) {
     UpdateStopwatch();
-    search_ = std::async(std::launch::async, [this, handicap, position = board_] {
-        return alphaBeta2_.IDASParallel(position, handicap, leave_.get_token());
+    search_ = std::async(std::launch::async, [this, handicap, position = *board] {
+        return alphaBeta2.IDASParallel(position, Side::Black, handicap, leave_.get_token());
     });
 }
 
 void ChessEngine::UpdateStopwatch() { milliseconds_ = std::int64_t(TheWorld().clock.unscaledNow * 1000); }
 
-bool ChessEngine::HasFoundCPUMove() {
+bool ChessEngine::HasSearchEnded() {
     UpdateStopwatch();
     if (!drawing->HasWindow()) search_.wait();
     return search_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
-bool ChessEngine::MakeCPUMove() {
+bool ChessEngine::PerformFoundMove() {
     AlphaBeta2::Result found;
     if (!Shared::LogFailure([&] { found = search_.get(); })) return false;
     if (found.milliseconds > 5000)
@@ -93,14 +128,15 @@ bool ChessEngine::MakeCPUMove() {
                    " seconds!");
 
     // Nothing is shown before it is clear that the move can be made.
-    const BoardState before = board_.GetBoardState();
-    if (!board_.IsPseudoLegalMove(found.move) || !board_.MakeMove(found.move)) {
+    const BoardState before = board->GetBoardState();
+    if (!board->IsPseudoLegalMove(found.move) || !board->MakeMove(found.move)) {
         Log::Error("CPU wanted to perform an invalid move! Ignoring for now and let the human player "
                    "continue.");
         return false;
     }
-    board_.RestoreState(before);
-    Perform(found.move);
+    board->RestoreState(before);
+    MakeMove(GetChess2SqureFromSquare(GetFromSquare(found.move)),
+             GetChess2SqureFromSquare(GetToSquare(found.move)));
     return true;
 }
 

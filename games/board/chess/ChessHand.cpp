@@ -25,9 +25,9 @@ class ChessHand : public Hand {
     }
 
     MoveWord Choose(const ControllerChess2& game) {
-        const Board& board = game.Engine().Position();
+        const Board& board = *game.chessEngine->board;
         if (!game.isVsComputer) return game.player == Player::RED ? Think(board, 0) : Greediest(board);
-        if (std::popcount(board.AllPieces()) > 16) return Greediest(board);
+        if (BitHelper::GetNumberOfSetBits(board._allPieces()) > 16) return Greediest(board);
         // It gives in if it is behind. Otherwise some randomness keeps it from repeating itself.
         return Think(board, IsBehind(board) ? 255 : std::uint8_t(random.Value() * 16));
     }
@@ -35,7 +35,7 @@ class ChessHand : public Hand {
     // With handicap 0 the best move, with 255 about the worst.
     MoveWord Think(const Board& board, std::uint8_t handicap) {
         if (!search_) search_ = std::make_unique<AlphaBeta2>([] { return 0; });
-        return search_->IDASParallel(board, handicap).move;
+        return search_->IDASParallel(board, board.sideToMove, handicap).move;
     }
 
     static bool IsBehind(const Board& board) {
@@ -52,7 +52,7 @@ class ChessHand : public Hand {
         for (const MoveWord move : board.GenerateMoves()) {
             if (!board.MakeMove(move)) continue;
             const int to = GetToSquare(move);
-            float gain = ValueOf(before.squareToPiece[to]) + random.Value() / 2;
+            float gain = ValueOf(before.CurrentBoardPosition[to]) + random.Value() / 2;
             if (IsPromo(move)) gain += 8;
             if (!CanMove(board)) gain = 10000;
             board.RestoreState(before);

@@ -34,7 +34,7 @@ public:
             TapSquare(move.substr(0, 2));
             TapSquare(move.substr(2));
             RunFor(0.5f);
-            ASSERT_EQ(Shown(), chess.Engine().Position().ToFenString().substr(0, Shown().size()));
+            ASSERT_EQ(Shown(), chess.chessEngine->board->ToString().substr(0, Shown().size()));
         }
     }
     // The pieces on the screen, written like the engine writes its own.
@@ -134,7 +134,7 @@ TEST(Chess, TheComputerAnswersAlikeAndInTimeEachTime) {
         ChessGame game(1);
         for (const char* move : {"a2a3", "b2b3", "c2c3"}) {
             game.Play(move);
-            const auto isThinking = [&] { return game.chess.Engine().Position().sideToMove < 0; };
+            const auto isThinking = [&] { return game.chess.chessEngine->board->sideToMove < 0; };
             const double begin = game.clock.now;
             while (isThinking() && game.clock.now < begin + 5) game.Frame(0.01f);
             // The pawn had landed a little before; then came a breath of a second and 0.2 s for the search.
@@ -153,11 +153,25 @@ TEST(Chess, ARefusedMoveOfTheComputerPassesTheTurnOn) {
     ChessGame game(1);
     game.Play("e2e4");
     game.RunFor(0.9f);
-    const_cast<ChessEngine&>(game.chess.Engine()).SetSideToMove(Engine::Side::White);
+    game.chess.chessEngine->SetSideToMove(Player::RED);
     game.RunFor(0.3f);
     EXPECT_EQ(Ostrevan::Shared::Count(game.Lines(), "Error:CPU wanted to perform an invalid move!"), 1);
     game.Play("d2d4");
     EXPECT_EQ(game.Shown(), "rnbqkbnr/pppppppp/8/8/3PP3/8/PPP2PPP/RNBQKBNR");
+}
+
+TEST(Chess, TheEngineActsNeitherOutOfTurnNorAfterItsEnd) {
+    ChessGame game(1);
+    ChessEngine& engine = *game.chess.chessEngine;
+    game.chess.Run(engine.MakeCPUMove(0));
+    game.RunFor(1);
+    EXPECT_EQ(Ostrevan::Shared::Count(game.Lines(), "Error:Not the CPUs move!"), 1);
+    EXPECT_EQ(game.Shown(), "rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR");
+
+    std::thread([&] { engine.DispatchEvent([] { ADD_FAILURE(); }); }).join();
+    game.chess.chessEngine.reset();
+    game.Frame();
+    EXPECT_EQ(Ostrevan::Shared::Count(game.Lines(), "Not dispatching event"), 1);
 }
 
 TEST(Chess, CanBeLeftAtAnyMomentAndBegunAgain) {

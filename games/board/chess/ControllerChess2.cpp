@@ -13,7 +13,7 @@ DESCRIBE(ControllerChess2, LevelController) {
     FIELDS(poolValidMoves, poolInvalidMoves, poolPieces, redPieceColor, bluePieceColor, spritePezzi,
            spriteOcchi, suonoMangiato, suonoSelezionato, suonoPromosso, suonoVietato, suonoMosso, telecamera,
            avvertimentoScacco, schegge, audioTremolo, ultimaMossa, segnoSelezione, gameOverPopup);
-    OPERATIONS(OnTap, GameOverHomePressed);
+    OPERATIONS(GeneratePieces, OnTap, GameOverHomePressed);
 }
 
 ControllerChess2::ControllerChess2() = default;
@@ -23,13 +23,20 @@ ControllerChess2::~ControllerChess2() = default;
 
 void ControllerChess2::OnStarted() {
     LevelController::OnStarted();
-    if (isVsComputer) gameView()->ShowBannerAd();
+    if (isVsComputer)
+        gameView()->ShowBannerAd();
+    else
+        gameView()->PlaceUIScoreAtBottom();
+    gameView()->PlaceUIExitAtTop();
     for (int x = 0; x < 8; ++x)
-        for (int y = 0; y < 8; ++y) board_[x][y] = Chess2Square(x, y);
-    chessEngine_ = std::make_unique<ChessEngine>(*this);
+        for (int y = 0; y < 8; ++y) board[x][y] = Chess2Square(x, y);
+    chessEngine = std::make_unique<ChessEngine>(*this);
 }
 
-void ControllerChess2::OnDestroyed() { chessEngine_.reset(); }
+void ControllerChess2::OnDestroyed() {
+    chessEngine.reset(); // disposes of it
+    LevelController::OnDestroyed();
+}
 
 void ControllerChess2::Initialize() {
     LevelController::Initialize();
@@ -45,10 +52,10 @@ void ControllerChess2::GeneratePieces() {
                                       TipoPezzo::Regina,  TipoPezzo::Re,      TipoPezzo::Alfiere,
                                       TipoPezzo::Cavallo, TipoPezzo::Torre};
     for (int x = 0; x < 8; ++x) {
-        GeneratePiece(board_[x][0], officers[x], Player::RED);
-        GeneratePiece(board_[x][1], TipoPezzo::Pedone, Player::RED);
-        GeneratePiece(board_[x][6], TipoPezzo::Pedone, Player::BLUE);
-        GeneratePiece(board_[x][7], officers[x], Player::BLUE);
+        GeneratePiece(board[x][0], officers[x], Player::RED);
+        GeneratePiece(board[x][1], TipoPezzo::Pedone, Player::RED);
+        GeneratePiece(board[x][6], TipoPezzo::Pedone, Player::BLUE);
+        GeneratePiece(board[x][7], officers[x], Player::BLUE);
     }
     ChangeTurn();
 }
@@ -73,30 +80,34 @@ void ControllerChess2::GameOverHomePressed() {
 
 // ---- Looking things up ----
 
-Chess2Square* ControllerChess2::GetSquare(Vec2Int coordinate) {
+bool ControllerChess2::IsCoordinateOutsideBoard(Vec2Int coordinate) {
     const auto [x, y] = coordinate;
-    return x < 0 || x > 7 || y < 0 || y > 7 ? nullptr : &board_[x][y];
+    return x < 0 || x > 7 || y < 0 || y > 7;
 }
 
-template <class F> void ControllerChess2::EachPiece(F&& visit) {
-    for (auto& file : board_)
+Chess2Square* ControllerChess2::GetSquare(Vec2Int coordinate) {
+    return IsCoordinateOutsideBoard(coordinate) ? nullptr : &board[coordinate.x][coordinate.y];
+}
+
+std::vector<Chess2Piece*> ControllerChess2::GetPiecesOfPlayer(Player seat) {
+    std::vector<Chess2Piece*> pieces;
+    for (auto& file : board)
         for (Chess2Square& square : file)
-            if (!square.IsFree()) visit(*square.piece);
+            if (!square.IsFree() && square.piece->player == seat) pieces.push_back(&*square.piece);
+    return pieces;
 }
 
 Chess2Square* ControllerChess2::GetSquareOfKing(Player seat) {
-    Chess2Square* found = nullptr;
-    EachPiece([&](Chess2Piece& piece) {
-        if (piece.player == seat && piece.tipoPezzo == TipoPezzo::Re) found = piece.square;
-    });
-    return found;
+    for (const Chess2Piece* piece : GetPiecesOfPlayer(seat))
+        if (piece->tipoPezzo == TipoPezzo::Re) return piece->square;
+    return nullptr;
 }
 
 // ---- Turns ----
 
 void ControllerChess2::ChangeTurn() {
-    chessEngine_->SetSideToMove(player == Player::RED ? Engine::Side::White : Engine::Side::Black);
-    ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(player), 0.2f);
+    chessEngine->SetSideToMove(player);
+    ColorGround(object, *telecamera, GetBackgroundColor(player), 0.2f);
     gameView()->ChangeTurn(fullPlayer);
     Character::ShowTurn(object, fullPlayer);
     if (isInCheck) ShowCheck(true);
@@ -106,11 +117,16 @@ void ControllerChess2::ChangeTurn() {
         winner = PlayerMethods::Invert(player);
         RastelTween::DelayedCall(object, {this, &ControllerChess2::ShowGameOver}, 1);
     } else if (gameView()->IsPlayerBot(player)) {
-        Run(MakeCPUMove());
+        RastelTween::DelayedCall(object, {this, &ControllerChess2::MakeCPUMove}, 1);
     } else {
-        if (!isVsComputer) EachPiece([&](Chess2Piece& piece) { piece.Flip(player); });
+        if (!isVsComputer) FlipPieces(player);
         SetCanTap(true);
     }
+}
+
+void ControllerChess2::FlipPieces(Player seat) {
+    for (const Player owner : {Player::RED, Player::BLUE})
+        for (Chess2Piece* piece : GetPiecesOfPlayer(owner)) piece->Flip(seat);
 }
 
 void ControllerChess2::NextTurn() {
@@ -120,29 +136,28 @@ void ControllerChess2::NextTurn() {
 }
 
 bool ControllerChess2::HasLegalMove() {
-    for (const auto& file : board_)
-        for (const Chess2Square& square : file)
-            if (!square.IsFree() && square.piece->player == player && CanMoveFrom(square)) return true;
-    return false;
+    return std::ranges::any_of(GetPiecesOfPlayer(player),
+                               [this](const Chess2Piece* piece) { return CanMoveFrom(*piece->square); });
 }
 
 bool ControllerChess2::CanMoveFrom(const Chess2Square& square) {
     bool canMove = false;
     if (!LogFailure([&] {
-            canMove = std::ranges::any_of(chessEngine_->GetPossibleMoves(square), &Chess2Move::isValid);
+            canMove = std::ranges::any_of(chessEngine->GetPossibleMoves(square), &Chess2Move::isValid);
         }))
         Log::Error(
             Format("GetPossibleMoves failed at square ({0}, {1})", square.coordinate.x, square.coordinate.y));
     return canMove;
 }
 
-Routine ControllerChess2::MakeCPUMove() {
-    co_await Seconds(1);
+void ControllerChess2::MakeCPUMove() {
     CalculateDifficulty(DifficultyCalculationType::Random);
-    chessEngine_->BeginCPUMove(difficultyCalculatedInverse());
-    co_await Seconds(0.2f);
-    while (!chessEngine_->HasFoundCPUMove()) co_await NextFrame();
-    if (chessEngine_->MakeCPUMove())
+    Run(AwaitCPUMove());
+}
+
+Routine ControllerChess2::AwaitCPUMove() {
+    co_await chessEngine->MakeCPUMove(difficultyCalculatedInverse());
+    if (!movingPieces.empty())
         AudioManagerExtensionMethod::Play(suonoSelezionato, {.volume = 0.5f});
     else
         NextTurn();
@@ -189,23 +204,23 @@ void ControllerChess2::OnTap(ToccoRef tocco) {
 void ControllerChess2::SelectPieceOnSquare(Chess2Square& square) {
     AudioManagerExtensionMethod::Play(suonoSelezionato, {.volume = 0.5f});
     RastelTween::Punch(square.piece->object, 1.2f, 1, 0.3f);
-    possibleMoves = chessEngine_->GetPossibleMoves(square);
+    possibleMoves = chessEngine->GetPossibleMoves(square);
     if (possibleMoves.empty()) return;
     selectedPiece = square.piece;
     selectedPiece->Raise(true);
-    HighlightSquares();
+    segnoSelezione->SetPosition(square.piecePosition);
+    segnoSelezione->SetActive(true);
+    HighlightSquares(possibleMoves);
 }
 
 void ControllerChess2::DeselectPiece() {
-    selectedPiece->Raise(false);
+    if (selectedPiece) selectedPiece->Raise(false);
     selectedPiece = nullptr;
     RemoveSquaresHighlight();
 }
 
-void ControllerChess2::HighlightSquares() {
-    segnoSelezione->SetPosition(selectedPiece->square->piecePosition);
-    segnoSelezione->SetActive(true);
-    for (const Chess2Move& move : possibleMoves)
+void ControllerChess2::HighlightSquares(const std::vector<Chess2Move>& moves) {
+    for (const Chess2Move& move : moves)
         (move.isValid ? poolValidMoves : poolInvalidMoves)->Istanzia(move.square->piecePosition);
 }
 
@@ -219,7 +234,7 @@ void ControllerChess2::MoveSelectedPieceTo(Chess2Square& square) {
     SetCanTap(false);
     const Chess2Square& from = *selectedPiece->square;
     DeselectPiece();
-    chessEngine_->MakeMove(from, square);
+    chessEngine->MakeMove(from, square);
 }
 
 // Its king would be attacked.
@@ -245,7 +260,7 @@ void ControllerChess2::MakeMove(Chess2Square& from, Chess2Square& to) {
     if (!to.IsFree()) throw std::logic_error("There's a piece at toSquare!");
     if (isInCheck) ShowCheck(false);
     // In castling the king comes first, and the marks stay with it.
-    if (movingPieces_.empty()) {
+    if (movingPieces.empty()) {
         ultimaMossa.at(0)->SetPosition(from.piecePosition);
         ultimaMossa.at(1)->SetPosition(to.piecePosition);
         for (const Ref<Object>& mark : ultimaMossa) mark->SetActive(true);
@@ -256,7 +271,7 @@ void ControllerChess2::MakeMove(Chess2Square& from, Chess2Square& to) {
     from.piece = nullptr;
     piece.square = &to;
     piece.Raise(true);
-    movingPieces_.push_back(&piece);
+    movingPieces.push_back(&piece);
     RastelTween::Cancella(piece.object);
     piece.object.SetLocalScale(1);
     RastelTween::Muovi(piece.object, to.piecePosition, 0.3f)
@@ -266,16 +281,19 @@ void ControllerChess2::MakeMove(Chess2Square& from, Chess2Square& to) {
 
 void ControllerChess2::PieceHasArrived(Chess2Piece& piece) {
     piece.Raise(false);
-    std::erase(movingPieces_, &piece);
-    if (!movingPieces_.empty()) return;
-    if (promotePieceBeforeNextTurn_) std::exchange(promotePieceBeforeNextTurn_, nullptr)->piece->Promote();
+    std::erase(movingPieces, &piece);
+    if (!movingPieces.empty()) return;
+    if (promotePieceBeforeNextTurn) std::exchange(promotePieceBeforeNextTurn, {})();
     AudioManagerExtensionMethod::Play(suonoMosso, {.randomPitch = 0.1f});
     NextTurn();
 }
 
 void ControllerChess2::PromotePiece(Chess2Square& square) {
-    if (square.piece->player != player) throw std::logic_error("Piece to promote is from the other player!");
-    promotePieceBeforeNextTurn_ = &square;
+    promotePieceBeforeNextTurn = [this, &square] {
+        if (square.piece->player != player)
+            throw std::logic_error("Piece to promote is from the other player!");
+        square.piece->Promote();
+    };
 }
 
 } // namespace Ostrevan::Vazaziri::Chess2

@@ -39,18 +39,38 @@ public:
     int numeroPezziRossi = 16, numeroPezziBlu = 16;
     Ref<Chess2Piece> selectedPiece;
     std::vector<Chess2Move> possibleMoves; // of the selected piece
+    Chess2Square board[8][8];              // by file and rank
+    std::vector<Chess2Piece*> movingPieces;
+    Callback<void()> promotePieceBeforeNextTurn;
+    std::unique_ptr<ChessEngine> chessEngine;
 
     ControllerChess2();
     ~ControllerChess2() override;
 
+    static bool IsCoordinateOutsideBoard(Vec2Int coordinate);
     // None outside the board.
     Chess2Square* GetSquare(Vec2Int coordinate);
+    std::vector<Chess2Piece*> GetPiecesOfPlayer(Player seat);
     Chess2Square* GetSquareOfKing(Player seat);
     Color GetPieceColor(Player seat) const { return seat == startingPlayer ? redPieceColor : bluePieceColor; }
-    const ChessEngine& Engine() const { return *chessEngine_; }
+    static Color GetBackgroundColor(Player seat) { return PlayerMethods::GetBackgroundColor(seat); }
 
-    void OnTap(std::shared_ptr<Tocco> tocco);
+    // ---- Its course ----
+    void GeneratePieces();
+    void GeneratePiece(Chess2Square& square, Chess2Piece::TipoPezzo kind, Player seat);
+    // Begins the turn of `player`.
+    void ChangeTurn();
+    void FlipPieces(Player seat);
+    void MakeCPUMove();
     void GameOverHomePressed();
+
+    // ---- Touches ----
+    void OnTap(std::shared_ptr<Tocco> tocco);
+    void SelectPieceOnSquare(Chess2Square& square);
+    void DeselectPiece();
+    void MoveSelectedPieceTo(Chess2Square& square);
+    void HighlightSquares(const std::vector<Chess2Move>& moves);
+    void RemoveSquaresHighlight();
 
     // ---- What the engine tells of a move ----
     void CapturePiece(Chess2Square& square);
@@ -62,30 +82,14 @@ public:
     void OnDestroyed() override;
 
 private:
-    void GeneratePieces();
-    void GeneratePiece(Chess2Square& square, Chess2Piece::TipoPezzo kind, Player seat);
-    template <class F> void EachPiece(F&& visit);
-
-    void ChangeTurn();
     void NextTurn();
     bool HasLegalMove();
     bool CanMoveFrom(const Chess2Square& square);
-    Routine MakeCPUMove();
+    Routine AwaitCPUMove();
     void ShowCheck(bool isShown);
     void ShowGameOver();
-
-    void SelectPieceOnSquare(Chess2Square& square);
-    void DeselectPiece();
-    void HighlightSquares();
-    void RemoveSquaresHighlight();
-    void MoveSelectedPieceTo(Chess2Square& square);
     void Refuse();
     void PieceHasArrived(Chess2Piece& piece);
-
-    Chess2Square board_[8][8]; // by file and rank
-    std::vector<Chess2Piece*> movingPieces_;
-    Chess2Square* promotePieceBeforeNextTurn_ = nullptr;
-    std::unique_ptr<ChessEngine> chessEngine_;
 };
 
 } // namespace Ostrevan::Vazaziri::Chess2

@@ -1,17 +1,13 @@
 #include "games/board/chess/engine/Board.h"
 
-#include "games/board/chess/engine/Attacks.h"
-
-#include <random>
+#include "games/board/chess/engine/Utility.h"
 
 namespace Ostrevan::Vazaziri::Chess2::Engine {
 
-namespace {
+using namespace BitHelper;
+using namespace Constants;
 
-std::uint64_t FreshSeed() {
-    std::random_device source;
-    return std::uint64_t(source()) << 32 | source();
-}
+namespace {
 
 // The castling rights that are lost when a piece leaves a square or is captured on it: while a right is held,
 // its king and rook have not moved, so there is no need to ask which piece it is.
@@ -26,12 +22,39 @@ constexpr std::array<std::uint8_t, 64> RightsOfSquare = [] {
 
 } // namespace
 
-Board::Board() : Board(BoardState("rnbqkbnr/pppppppp/8/8/8/8/PPPPPPPP/RNBQKBNR w KQkq -")) {}
+Board::Board() { Initialise(); }
 
-Board::Board(const BoardState& state) : Board(state, FreshSeed()) {}
+Board::Board(const BoardState& state) : Board(state, Utility::GetPseudoRandomNumber()) {}
 
-Board::Board(const BoardState& state, std::uint64_t keySeed) : BoardState(state) {
-    for (std::uint64_t& key : zobristKeys_) {
+Board::Board(const BoardState& state, std::uint64_t keySeed) {
+    RestoreState(state);
+    InitialiseZobristHash(keySeed);
+}
+
+void Board::Initialise() {
+    PieceToBitboard = {InitialBlackPawnsBitboard,
+                       InitialBlackKnightsBitboard,
+                       InitialBlackBishopsBitboard,
+                       InitialBlackRooksBitboard,
+                       InitialBlackQueensBitboard,
+                       InitialBlackKingBitboard,
+                       0,
+                       InitialWhiteKingBitboard,
+                       InitialWhiteQueensBitboard,
+                       InitialWhiteRooksBitboard,
+                       InitialWhiteBishopsBitboard,
+                       InitialWhiteKnightsBitboard,
+                       InitialWhitePawnsBitboard};
+    for (const Piece piece : AllPieces)
+        for (const int square : GetSetBitIndexes2(PieceToBitboard[piece.Index()]))
+            squareToPiece[square] = piece;
+    InitialiseZobristHash(Utility::GetPseudoRandomNumber());
+}
+
+// ---- The hash ----
+
+void Board::InitialiseZobristHash(std::uint64_t keySeed) {
+    for (std::uint64_t& key : _zobristKeys) {
         // One step of the SplitMix64 generator: fast, and no bit of the keys follows from the others.
         std::uint64_t bits = keySeed += 0x9E3779B97F4A7C15;
         bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
@@ -42,74 +65,59 @@ Board::Board(const BoardState& state, std::uint64_t keySeed) : BoardState(state)
 }
 
 std::uint64_t Board::CalculateZobristHash() const {
-    std::uint64_t hash = sideToMove == Side::Black ? zobristKeys_[ZobristBlackToMoveIndex] : 0;
+    std::uint64_t hash = sideToMove == Side::Black ? _zobristKeys[ZobristBlackToMoveIndex] : 0;
     for (int square = 0; square < 64; ++square)
-        if (!IsEmpty(square)) hash ^= zobristKeys_[squareToPiece[square].ZobristStartingIndex() + square];
-    for (const int right : Squares(castlingAndEnPassant.castlingRights))
-        hash ^= zobristKeys_[ZobristCastlingStartingIndex + right];
-    if (castlingAndEnPassant.HasEnPassantSquare())
-        hash ^= zobristKeys_[ZobristEnPassantStartingIndex + castlingAndEnPassant.enPassantSquare % 8];
-    return hash;
+        if (!IsEmpty(square)) hash ^= _zobristKeys[squareToPiece[square].ZobristStartingIndex() + square];
+    return hash ^ CastlingKeys(castlingAndEnPassant.CastlingRights()) ^ EnPassantKey();
 }
+
+std::uint64_t Board::CastlingKeys(int rights) const {
+    std::uint64_t keys = 0;
+    for (const int right : GetSetBitIndexes2(rights)) keys ^= _zobristKeys[Castlings[right].zobristIndex];
+    return keys;
+}
+
+std::uint64_t Board::EnPassantKey() const {
+    if (!castlingAndEnPassant.HasEnPassantSquare()) return 0;
+    return _zobristKeys[ZobristEnPassantStartingIndex + castlingAndEnPassant.EnPassantSquare() % 8];
+}
+
+// ---- The course of the game ----
 
 void Board::SetSideToMove(int side) {
     if (side == sideToMove) return;
     // Nobody may capture in passing a pawn of his own.
-    SetEnPassantSquare(CastlingAndEnPassantRights::InvalidEnPassantSquare);
-    sideToMove = std::int8_t(side);
-    ZobristHash ^= zobristKeys_[ZobristBlackToMoveIndex];
+    SetEnPassantSquare(InvalidEnPassantSquare);
+    sideToMove = side;
+    ZobristHash ^= _zobristKeys[ZobristBlackToMoveIndex];
 }
 
-Bitboard Board::GetBoardForSide(int side) const {
-    const Bitboard* sets = &PieceToBitboard[side == Side::Black ? 0 : 7];
-    return sets[0] | sets[1] | sets[2] | sets[3] | sets[4] | sets[5];
-}
-
-Board::GameStage Board::GetGameStage() const {
+GameStage Board::GetGameStage() const {
     for (const int side : {Side::Black, Side::White}) {
-        const auto all = [&](Piece white) { return PieceToBitboard[OfSide(white, side).Index()]; };
-        const int minorPieces = std::popcount(all(Piece::WhiteKnight) | all(Piece::WhiteBishop));
-        if (all(Piece::WhiteQueen) && minorPieces > 1) return GameStage_Middle;
+        const Bitboard minorPieces = PiecesOf(Piece::WhiteKnight, side) | PiecesOf(Piece::WhiteBishop, side);
+        if (PiecesOf(Piece::WhiteQueen, side) && GetNumberOfSetBits(minorPieces) > 1) return GameStage_Middle;
     }
     return GameStage_End;
-}
-
-bool Board::IsAttacked(int square, int attackingSide) const {
-    // Looks back from the square: a rook there would reach the rooks that reach it, and so on.
-    const auto all = [&](Piece white) { return PieceToBitboard[OfSide(white, attackingSide).Index()]; };
-    if (GetPawnAttacks(-attackingSide, square) & all(Piece::WhitePawn)) return true;
-    if (KnightAttacks[square] & all(Piece::WhiteKnight)) return true;
-    if (KingAttacks[square] & all(Piece::WhiteKing)) return true;
-    const Bitboard queens = all(Piece::WhiteQueen);
-    const Bitboard rooks = queens | all(Piece::WhiteRook), bishops = queens | all(Piece::WhiteBishop);
-    const Bitboard occupied = AllPieces();
-    // Most squares share no line with a rook or bishop, which an empty board shows cheaply.
-    return (GetRookAttacks(0, square) & rooks && GetRookAttacks(occupied, square) & rooks) ||
-           (GetBishopAttacks(0, square) & bishops && GetBishopAttacks(occupied, square) & bishops);
-}
-
-bool Board::IsInCheck(int side) const {
-    const Bitboard king = PieceToBitboard[OfSide(Piece::WhiteKing, side).Index()];
-    return king && IsAttacked(std::countr_zero(king), -side);
 }
 
 bool Board::MakeMove(MoveWord move) {
     if (move == InvalidMove) return false;
     const BoardState before = GetBoardState();
     const int mover = sideToMove, from = GetFromSquare(move), to = GetToSquare(move);
+    const Piece piece = squareToPiece[from];
 
     if (IsCapture(move)) CapturePiece(IsEnPassant(move) ? to - 8 * mover : to);
-    JustMoveThePiece(from, to);
-    if (IsKingSideCastle(move)) JustMoveThePiece(to + 1, to - 1);
-    if (IsQueenSideCastle(move)) JustMoveThePiece(to - 2, to + 1);
+    JustMoveThePiece(piece, from, to);
+    if (IsKingSideCastle(move)) JustMoveThePiece(OfSide(Piece::WhiteRook, mover), to + 1, to - 1);
+    if (IsQueenSideCastle(move)) JustMoveThePiece(OfSide(Piece::WhiteRook, mover), to - 2, to + 1);
     DisableCastlingRights(RightsOfSquare[from] | RightsOfSquare[to]);
 
-    const bool isDoubleStep = squareToPiece[to] == OfSide(Piece::WhitePawn, mover) && to - from == 16 * mover;
-    SetEnPassantSquare(isDoubleStep ? to - 8 * mover : CastlingAndEnPassantRights::InvalidEnPassantSquare);
-    if (IsPromo(move)) ReplacePawnWithPromotedPiece(to);
+    const bool isDoubleStep = piece == OfSide(Piece::WhitePawn, mover) && to - from == 16 * mover;
+    SetEnPassantSquare(isDoubleStep ? to - 8 * mover : InvalidEnPassantSquare);
+    if (IsPromo(move)) ReplacePawnWithPromotedPiece(OfSide(Piece::WhiteQueen, mover), piece, to);
 
-    sideToMove = std::int8_t(-mover);
-    ZobristHash ^= zobristKeys_[ZobristBlackToMoveIndex];
+    sideToMove = -mover;
+    ZobristHash ^= _zobristKeys[ZobristBlackToMoveIndex];
     if (!IsInCheck(mover)) return true;
     RestoreState(before);
     return false;
@@ -121,44 +129,40 @@ bool Board::MakeUserMove(std::string_view text) {
 }
 
 void Board::CapturePiece(int square) {
-    ZobristHash ^= zobristKeys_[squareToPiece[square].ZobristStartingIndex() + square];
-    TakePiece(square);
+    const Piece piece = squareToPiece[square];
+    ZobristHash ^= _zobristKeys[piece.ZobristStartingIndex() + square];
+    PieceToBitboard[piece.Index()] ^= BitOf(square);
+    squareToPiece[square] = Piece::None;
     if (fireEvents && eventHandler) eventHandler->OnCapturedPiece(square);
 }
 
-void Board::JustMoveThePiece(int from, int to) {
-    const Piece piece = squareToPiece[from];
-    const std::uint64_t* keys = &zobristKeys_[piece.ZobristStartingIndex()];
+void Board::JustMoveThePiece(Piece piece, int from, int to) {
+    const std::uint64_t* keys = &_zobristKeys[piece.ZobristStartingIndex()];
     ZobristHash ^= keys[from] ^ keys[to];
-    TakePiece(from);
-    PutPiece(piece, to);
+    PieceToBitboard[piece.Index()] ^= BitOf(from) | BitOf(to);
+    squareToPiece[from] = Piece::None;
+    squareToPiece[to] = piece;
     if (fireEvents && eventHandler) eventHandler->OnMovePiece(from, to);
 }
 
-void Board::ReplacePawnWithPromotedPiece(int square) {
-    const Piece pawn = squareToPiece[square], queen = OfSide(Piece::WhiteQueen, sideToMove);
-    ZobristHash ^= zobristKeys_[pawn.ZobristStartingIndex() + square] ^
-                   zobristKeys_[queen.ZobristStartingIndex() + square];
-    TakePiece(square);
-    PutPiece(queen, square);
+void Board::ReplacePawnWithPromotedPiece(Piece promoted, Piece pawn, int square) {
+    for (const Piece piece : {pawn, promoted}) {
+        ZobristHash ^= _zobristKeys[piece.ZobristStartingIndex() + square];
+        PieceToBitboard[piece.Index()] ^= BitOf(square);
+    }
+    squareToPiece[square] = promoted;
     if (fireEvents && eventHandler) eventHandler->OnPromotion(square);
 }
 
 void Board::DisableCastlingRights(int mask) {
-    const int lost = castlingAndEnPassant.castlingRights & mask;
-    for (const int right : Squares(Bitboard(lost)))
-        ZobristHash ^= zobristKeys_[ZobristCastlingStartingIndex + right];
-    castlingAndEnPassant.castlingRights ^= lost;
+    ZobristHash ^= CastlingKeys(castlingAndEnPassant.CastlingRights() & mask);
+    castlingAndEnPassant.DisableCastlingRights(mask);
 }
 
 void Board::SetEnPassantSquare(int square) {
-    const auto toggleKey = [this] {
-        if (!castlingAndEnPassant.HasEnPassantSquare()) return;
-        ZobristHash ^= zobristKeys_[ZobristEnPassantStartingIndex + castlingAndEnPassant.enPassantSquare % 8];
-    };
-    toggleKey();
-    castlingAndEnPassant.enPassantSquare = std::int8_t(square);
-    toggleKey();
+    ZobristHash ^= EnPassantKey();
+    castlingAndEnPassant.SetEnPassantSquare(square);
+    ZobristHash ^= EnPassantKey();
 }
 
 } // namespace Ostrevan::Vazaziri::Chess2::Engine

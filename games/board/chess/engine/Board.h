@@ -1,6 +1,7 @@
 // A chess position that finds and makes its moves.
 #pragma once
 
+#include "games/board/chess/engine/Attacks.h"
 #include "games/board/chess/engine/BoardState.h"
 #include "games/board/chess/engine/Moves.h"
 
@@ -16,11 +17,14 @@ public:
 };
 
 // One thread at a time, but several may copy the state while nobody changes it.
-class Board : public BoardState {
+class Board : public Attacks {
 public:
-    enum GameStage { GameStage_Middle = 1, GameStage_End = 2 };
-
     EventHandler* eventHandler = nullptr;
+    BoardState::Position squareToPiece{};
+    BoardState::Bitboards PieceToBitboard{};
+    CastlingAndEnPassantRights castlingAndEnPassant;
+    int sideToMove = Side::White;
+    std::uint64_t ZobristHash = 0;
     bool fireEvents = false; // set only while a move is made that is to be shown
 
     // The start position.
@@ -29,26 +33,63 @@ public:
     explicit Board(const BoardState& state);
     Board(const BoardState& state, std::uint64_t keySeed);
 
-    BoardState GetBoardState() const { return *this; }
+    BoardState GetBoardState() const {
+        return {squareToPiece, PieceToBitboard, castlingAndEnPassant, sideToMove, ZobristHash};
+    }
     // Takes a state of this same board: another board's hash means nothing here.
-    void RestoreState(const BoardState& state) { BoardState::operator=(state); }
+    void RestoreState(const BoardState& state) {
+        squareToPiece = state.CurrentBoardPosition;
+        PieceToBitboard = state.PieceToBitboard;
+        castlingAndEnPassant = state.CastlingAndEnPassant;
+        sideToMove = state.SideToMove;
+        ZobristHash = state.ZobristHash;
+    }
     // Gives the turn to a side outside the course of moves.
     void SetSideToMove(int side);
+    std::string ToString() const { return GetBoardState().ToFenString(); }
 
-    Bitboard GetBoardForSide(int side) const;
-    Bitboard AllPieces() const { return GetBoardForSide(Side::White) | GetBoardForSide(Side::Black); }
+    // ---- Who stands where ----
+    Bitboard _whitePieces() const { return SixBitboardsFrom(Piece::WhiteKing); }
+    Bitboard _blackPieces() const { return SixBitboardsFrom(Piece::BlackPawn); }
+    Bitboard _allPieces() const { return _whitePieces() | _blackPieces(); }
+    Bitboard GetBoardForSide(int side) const { return side == Side::Black ? _blackPieces() : _whitePieces(); }
+    // The pieces of one kind, which is named by White's, in the colour of `side`.
+    Bitboard PiecesOf(Piece white, int side) const {
+        return PieceToBitboard[white.Number * side + Piece::None.Index()];
+    }
+    static bool IsSameSide(Piece piece, int side) { return piece.Number * side > 0; }
     bool IsEmpty(int square) const { return squareToPiece[square] == Piece::None; }
-    GameStage GetGameStage() const;
+    Constants::GameStage GetGameStage() const;
 
+    // ---- Where a piece can go; `ownBoard` is where the pieces of its side stand ----
+    // Throws std::invalid_argument for Piece::None.
+    Bitboard GetValidMovesForPiece(Piece piece, int square, Bitboard ownBoard) const;
+    Bitboard GetValidMovesForKing(int square, Bitboard ownBoard, bool excludeCastlingSpots) const;
+    Bitboard GetValidMovesForQueen(int square, Bitboard ownBoard) const;
+    Bitboard GetValidMovesForRook(int square, Bitboard ownBoard) const;
+    Bitboard GetValidMovesForBishop(int square, Bitboard ownBoard) const;
+    Bitboard GetValidMovesForKnight(int square, Bitboard ownBoard) const;
+    Bitboard GetValidMovesForWhitePawn(int square) const;
+    Bitboard GetValidMovesForBlackPawn(int square) const;
+    Bitboard GetCastlingSpots(int square) const;
+
+    // ---- What a side attacks; only pawns attack squares of their own side, too ----
+    Bitboard GetAllPawnAttacks(int attackingSide) const;
+    Bitboard GetAllKnightAttacks(int attackingSide) const;
+    Bitboard GetAllBishopAttacks(int attackingSide) const;
+    Bitboard GetAllRookAttacks(int attackingSide) const;
+    Bitboard GetAllQueenAttacks(int attackingSide) const;
+    Bitboard GetAllKingAttacks(int attackingSide) const;
+    // Whether any of the squares is.
+    bool IsAttacked(Bitboard squares, int attackingSide) const;
     bool IsAttacked(int square, int attackingSide) const;
     bool IsInCheck(int side) const;
 
+    // ---- Moves ----
     // These moves follow the rules of their pieces but may leave the own king attacked: MakeMove tells.
     // Captures come first.
     MoveList GenerateMoves() const;
     MoveList GenerateCaptureMoves() const;
-    // The squares that the piece on a square can move to. Throws std::invalid_argument if there is none.
-    Bitboard GetValidMovesForPiece(int square) const;
     bool IsPseudoLegalMove(MoveWord move) const;
 
     MoveWord EncodeMove(int from, int to) const;
@@ -61,24 +102,30 @@ public:
     bool MakeMove(MoveWord move);
     // The same for any two squares. False as well if the piece does not move like that.
     bool MakeUserMove(std::string_view text);
+    // Two steps of MakeMove. They keep the hash and tell the event handler.
+    void JustMoveThePiece(Piece piece, int from, int to);
+    void ReplacePawnWithPromotedPiece(Piece promoted, Piece pawn, int square);
 
     // The hash by its definition. Moves keep ZobristHash equal to it, a step at a time.
     std::uint64_t CalculateZobristHash() const;
 
 private:
-    static constexpr int ZobristBlackToMoveIndex = 768, ZobristCastlingStartingIndex = 769,
-                         ZobristEnPassantStartingIndex = 773, ZobristKeyCount = 781;
+    void Initialise();
+    void InitialiseZobristHash(std::uint64_t keySeed);
 
     void CapturePiece(int square);
-    void JustMoveThePiece(int from, int to);
-    void ReplacePawnWithPromotedPiece(int square);
     void DisableCastlingRights(int mask);
     void SetEnPassantSquare(int square);
+    std::uint64_t CastlingKeys(int rights) const;
+    std::uint64_t EnPassantKey() const;
 
-    Bitboard GetValidMovesForPawn(int side, int square) const;
-    Bitboard GetCastlingSpots(int square) const;
+    Bitboard EnPassantTarget() const;
+    Bitboard SixBitboardsFrom(Piece first) const {
+        const Bitboard* sets = &PieceToBitboard[first.Index()];
+        return sets[0] | sets[1] | sets[2] | sets[3] | sets[4] | sets[5];
+    }
 
-    std::array<std::uint64_t, ZobristKeyCount> zobristKeys_;
+    std::array<std::uint64_t, Constants::ZobristKeyCount> _zobristKeys;
 };
 
 } // namespace Ostrevan::Vazaziri::Chess2::Engine

@@ -31,27 +31,31 @@ BoardState::BoardState(const std::string& fen) {
         } else {
             const std::size_t index = Letters.find(letter);
             require(file < 8 && letter != '.' && index != Letters.npos);
-            PutPiece({std::int8_t(int(index) - 6)}, file + 8 * rank);
+            CurrentBoardPosition[file + 8 * rank] = {std::int8_t(int(index) - 6)};
+            PieceToBitboard[index] |= BitOf(file + 8 * rank);
             ++file;
         }
         require(file <= 8);
     }
     require(file == 8 && rank == 0 && (side == "w" || side == "b"));
-    sideToMove = side == "w" ? Side::White : Side::Black;
+    SideToMove = side == "w" ? Side::White : Side::Black;
 
     // Rights without their pieces in place would move pieces that are not there.
     for (std::size_t right = 0; right < Castlings.size(); ++right) {
         const Castling& way = Castlings[right];
-        if (castling.find(way.letter) == castling.npos) continue;
-        require(squareToPiece[way.king] == OfSide(Piece::WhiteKing, way.side));
-        require(squareToPiece[way.rook] == OfSide(Piece::WhiteRook, way.side));
-        castlingAndEnPassant.castlingRights |= BitOf(right);
+        if (castling.find(way.letter) == castling.npos) {
+            CastlingAndEnPassant.DisableCastlingRights(1 << right);
+            continue;
+        }
+        require(CurrentBoardPosition[way.king] == OfSide(Piece::WhiteKing, way.side));
+        require(CurrentBoardPosition[way.rook] == OfSide(Piece::WhiteRook, way.side));
     }
     if (enPassant != "-") {
-        const int square = AlgebraicToIntegerIndex(enPassant), pawn = square - 8 * sideToMove;
-        require(square / 8 == (sideToMove == Side::White ? 5 : 2) && squareToPiece[square] == Piece::None);
-        require(squareToPiece[pawn] == OfSide(Piece::WhitePawn, -sideToMove));
-        castlingAndEnPassant.enPassantSquare = std::int8_t(square);
+        const int square = Constants::AlgebraicToIntegerIndex(enPassant), pawn = square - 8 * SideToMove;
+        require(square / 8 == (SideToMove == Side::White ? 5 : 2) &&
+                CurrentBoardPosition[square] == Piece::None);
+        require(CurrentBoardPosition[pawn] == OfSide(Piece::WhitePawn, -SideToMove));
+        CastlingAndEnPassant.SetEnPassantSquare(square);
     }
 }
 
@@ -64,7 +68,7 @@ std::string BoardState::ToFenString() const {
             empty = 0;
         };
         for (int file = 0; file < 8; ++file) {
-            const Piece piece = squareToPiece[file + 8 * rank];
+            const Piece piece = CurrentBoardPosition[file + 8 * rank];
             if (piece == Piece::None) {
                 ++empty;
             } else {

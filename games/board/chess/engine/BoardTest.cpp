@@ -1,9 +1,11 @@
 #include "games/board/chess/engine/LeafCount.h"
+#include "games/board/chess/engine/Move.h"
+#include "games/board/chess/engine/TestingHelper.h"
 
 #include <gtest/gtest.h>
-#include <set>
 
 using namespace Ostrevan::Vazaziri::Chess2::Engine;
+using Constants::IntegerIndexToAlgebraic;
 
 namespace {
 
@@ -15,6 +17,8 @@ const std::string Promotions = "r3k2r/Pppp1ppp/1b3nbN/nP6/BBP1P3/q4N2/Pp1P2PP/R2
 void ExpectSoundMoves(Board& board, int depth) {
     ASSERT_EQ(board.ZobristHash, board.CalculateZobristHash());
     for (int square = 0; square < 64; ++square) {
+        for (const int side : {Side::White, Side::Black})
+            ASSERT_EQ(board.IsAttacked(square, side), board.IsAttacked(BitOf(square), side)) << square;
         for (int number = -6; number <= 6; ++number) {
             const Piece piece{std::int8_t(number)};
             const bool stands = piece != Piece::None && board.squareToPiece[square] == piece;
@@ -73,13 +77,9 @@ TEST(ChessMoves, KeepPiecesAndHashInStep) {
     }
     // No position of a real opening has the hash of another.
     Board board;
-    std::set<std::uint64_t> hashes = {board.ZobristHash};
-    for (const char* move :
-         {"e2e4", "c7c5", "g1f3", "b8c6", "d2d4", "e7e6", "c1e3", "g7g6", "d4c5", "f8g7",
-          "f1c4", "g8f6", "b1c3", "b7b6", "d1d2", "c8b7", "e3f4", "d8e7", "e4e5", "d7d5"}) {
-        ASSERT_TRUE(board.MakeUserMove(move)) << move;
-        EXPECT_TRUE(hashes.insert(board.ZobristHash).second) << move;
-    }
+    EXPECT_NO_THROW(TestingHelper::MakeSomeMoves(board));
+    EXPECT_EQ(board.ToString(), "r3k2r/pb2qpbp/1pn1pnp1/2PpP3/2B2B2/2N2N2/PPPQ1PPP/R3K2R w KQkq - 0 1");
+    EXPECT_THROW(TestingHelper::MakeSomeMoves(board), std::logic_error); // e2 is empty now
     EXPECT_NE(Board().ZobristHash, Board().ZobristHash);
 }
 
@@ -106,7 +106,7 @@ TEST(ChessMoves, AreToldInTheOrderTheyAreShown) {
     }
     EXPECT_THROW(Board().MakeUserMove("e2"), std::out_of_range);
     EXPECT_THROW(Board().MakeUserMove("e2e9"), std::out_of_range);
-    EXPECT_THROW(Board().GetValidMovesForPiece(28), std::invalid_argument);
+    EXPECT_THROW(Board().GetValidMovesForPiece(Piece::None, 28, 0), std::invalid_argument);
     EXPECT_FALSE(Board().MakeMove(InvalidMove));
 }
 
@@ -122,10 +122,38 @@ TEST(ChessMoves, NoCaptureInPassingAfterTheTurnIsGivenBack) {
 TEST(ChessPositions, AreReadAndWritten) {
     Board board;
     ASSERT_TRUE(board.MakeUserMove("e2e4"));
-    EXPECT_EQ(board.ToFenString(), "rnbqkbnr/pppppppp/8/8/4P3/8/PPPP1PPP/RNBQKBNR w KQkq - 0 1");
+    EXPECT_EQ(board.ToString(), "rnbqkbnr/pppppppp/8/8/4P3/8/PPPP1PPP/RNBQKBNR w KQkq - 0 1");
     for (const char* broken :
          {"", "8/8/8/8/8/8/8/8", "8/8/8/8/8/8/8 w - -", "9/8/8/8/8/8/8/8 w - -", "8/8/8/8/8/8/8/7kk w - -",
           "8/8/8/8/8/8/8/7x w - -", "8/8/8/8/8/8/8/8/8 w - -", "4k3/8/8/8/8/8/8/4K3 w K -",
           "4k3/8/8/8/8/8/8/4K3 w - e6", "4k3/8/8/8/8/8/8/4K3 w - z9"})
         EXPECT_THROW(BoardState{broken}, std::logic_error) << broken;
+}
+
+TEST(ChessBitboards, AreScannedAndDrawn) {
+    using namespace BitHelper;
+    for (int low = 0; low < 64; ++low) {
+        for (int high = low; high < 64; ++high) {
+            const Bitboard set = BitOf(low) | BitOf(high);
+            ASSERT_EQ(GetLeastSignificant1BitIndex2(set), low);
+            ASSERT_EQ(GetMostSignificant1BitIndex2(set), high);
+            ASSERT_EQ(GetMostSignificant1Bit(set), BitOf(high));
+            ASSERT_EQ(GetNumberOfSetBits(GetLeastSignificant1BitMask(set) & GetMostSignificant1BitMask(set)),
+                      high - low + 1);
+        }
+    }
+    EXPECT_EQ(TestingHelper::BitboardToBoardString(Board::GetBishopAttacks(BitOf(28), 1)),
+              "00000000\n00000000\n00000000\n00000000\n00001000\n00010000\n10100000\n00000000");
+    EXPECT_THROW(TestingHelper::BinaryToBoardString(std::string(63, '0')), std::invalid_argument);
+}
+
+TEST(ChessMoves, AreReadIntoRecords) {
+    Move move(Side::Black, "a2b1n");
+    EXPECT_EQ(move.PromotedPiece, Piece::BlackKnight);
+    EXPECT_EQ(move.HashKey, 8 * 256 + 1);
+    EXPECT_EQ(move.ToString(), "a2b1");
+    move.Set(Side::White, "e2e4");
+    EXPECT_FALSE(move.IsPawnPromotion);
+    EXPECT_THROW(move.Set(Side::White, "e7e8k"), std::invalid_argument);
+    EXPECT_THROW(move.Set(Side::White, "e7"), std::out_of_range);
 }

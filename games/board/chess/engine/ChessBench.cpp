@@ -36,7 +36,7 @@ BENCHMARK(LeafNodes)->Unit(benchmark::kMillisecond);
 void ComputerMove(benchmark::State& state) {
     AlphaBeta2 search(Milliseconds);
     const Board board{BoardState(Positions[state.range(0)])};
-    for (auto _ : state) benchmark::DoNotOptimize(search.IDASParallel(board, 0));
+    for (auto _ : state) benchmark::DoNotOptimize(search.IDASParallel(board, board.sideToMove, 0));
 }
 BENCHMARK(ComputerMove)->DenseRange(0, 2)->Unit(benchmark::kMillisecond)->UseRealTime();
 

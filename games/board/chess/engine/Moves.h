@@ -10,22 +10,25 @@ using MoveWord = std::uint16_t;
 
 inline constexpr MoveWord InvalidMove = 0;
 
+inline constexpr int MoveFlagsLegth = 4, ToSquareAndMoveFlagsLength = 10;
+inline constexpr int LS4BMask = 15, LS6BMask = 63;
+
+// A quiet move has none.
 enum MoveFlags {
-    QuietFlag = 0,
-    KingSideCastleFlag = 2,
-    QueenSideCastleFlag = 3,
-    CaptureFlag = 4,
-    EnPassantFlag = 5, // a capture, too
-    PromotionFlag = 8, // always to a queen; together with CaptureFlag if it captures
+    SecondBitMask = 2,         // castling on the king's side
+    SecondAndFirstBitMask = 3, // castling on the queen's side
+    ThirdBitMask = 4,          // a capture
+    ThirdAndFirstBitMask = 5,  // a capture en passant
+    FourthBitMask = 8,         // a promotion, always to a queen; it may capture, too
 };
 
-constexpr int GetFromSquare(MoveWord move) { return move >> 10; }
-constexpr int GetToSquare(MoveWord move) { return move >> 4 & 63; }
-constexpr bool IsCapture(MoveWord move) { return move & CaptureFlag; }
-constexpr bool IsEnPassant(MoveWord move) { return (move & EnPassantFlag) == EnPassantFlag; }
-constexpr bool IsPromo(MoveWord move) { return move & PromotionFlag; }
-constexpr bool IsKingSideCastle(MoveWord move) { return (move & 15) == KingSideCastleFlag; }
-constexpr bool IsQueenSideCastle(MoveWord move) { return (move & 15) == QueenSideCastleFlag; }
+constexpr int GetFromSquare(MoveWord move) { return move >> ToSquareAndMoveFlagsLength; }
+constexpr int GetToSquare(MoveWord move) { return move >> MoveFlagsLegth & LS6BMask; }
+constexpr bool IsCapture(MoveWord move) { return move & ThirdBitMask; }
+constexpr bool IsEnPassant(MoveWord move) { return (move & ThirdAndFirstBitMask) == ThirdAndFirstBitMask; }
+constexpr bool IsPromo(MoveWord move) { return move & FourthBitMask; }
+constexpr bool IsKingSideCastle(MoveWord move) { return (move & LS4BMask) == SecondBitMask; }
+constexpr bool IsQueenSideCastle(MoveWord move) { return (move & LS4BMask) == SecondAndFirstBitMask; }
 
 // Moves in a fixed place, so that a search allocates nothing.
 class MoveList {
@@ -40,6 +43,7 @@ public:
         for (const MoveWord move : more) Add(move);
     }
     int Count() const { return count_; }
+    MoveWord First() const { return count_ > 0 ? words_[0] : InvalidMove; }
     MoveWord operator[](int index) const { return words_[index]; }
     MoveWord* begin() { return words_.data(); }
     MoveWord* end() { return words_.data() + count_; }

@@ -10,6 +10,9 @@
 
 namespace Ostrevan::Vazaziri::Chess2::Engine {
 
+using namespace Constants;
+using namespace TranspositionTableEntryHelper;
+
 namespace {
 
 // How far a score may lie from the one of the depth before without a second search.
@@ -28,94 +31,6 @@ template <typename Task> void ParallelFor(int count, int parallelDegree, const T
     for (std::future<void>& helper : helpers) helper.get(); // passes on an error
 }
 
-// The search below one root move, on a board of its own.
-class RootMoveSearch {
-public:
-    RootMoveSearch(Board& board, TranspositionTable& table, const std::stop_token& stop)
-        : board_(board),
-          table_(table),
-          stop_(stop) {}
-
-    // The score for the side to move. Outside alpha and beta it is only a bound of the true one. `level`
-    // counts the moves since the root move.
-    int AlphaBetaTT(int alpha, int beta, int depthLeft, int level = 0) {
-        if (stop_.stop_requested()) return AlphaBeta2::DrawScore; // nobody will look at it
-
-        const std::uint64_t hash = board_.ZobristHash;
-        const Entry known = table_.Retrieve(hash);
-        if (known.IsValid() && known.depthSearched >= depthLeft) {
-            if (known.type == Entry::ExactValue) return known.score;
-            if (known.type == Entry::LowerBound) alpha = std::max(alpha, known.score);
-            if (known.type == Entry::UpperBound) beta = std::min(beta, known.score);
-            if (alpha >= beta) return known.score;
-        }
-
-        const ScoredMove best =
-            depthLeft > 0 ? FindBestMove(alpha, beta, depthLeft, level)
-                          : ScoredMove{InvalidMove, Quiescence_Limited(alpha, beta, (level + 1) % 2)};
-        const Entry::Type type = best.score <= alpha  ? Entry::UpperBound
-                                 : best.score >= beta ? Entry::LowerBound
-                                                      : Entry::ExactValue;
-        table_.Add(hash, {best.score, best.move, depthLeft, type});
-        return best.score;
-    }
-
-private:
-    using Entry = TranspositionTableEntry;
-    struct ScoredMove {
-        MoveWord move;
-        int score;
-    };
-
-    ScoredMove FindBestMove(int alpha, int beta, int depthLeft, int level) {
-        MoveList moves = board_.GenerateMoves();
-        // What refuted a sister position often refutes this one, too, so it comes first.
-        const auto killer = std::find(moves.begin(), moves.end(), killers_[level]);
-        if (killer != moves.end()) std::iter_swap(killer, moves.begin());
-        killers_[level + 1] = InvalidMove;
-
-        const BoardState before = board_.GetBoardState();
-        // Being mated, the later the better.
-        ScoredMove best{InvalidMove, AlphaBeta2::NegativeInfinity + level};
-        bool canMove = false;
-        for (const MoveWord move : moves) {
-            if (!board_.MakeMove(move)) continue;
-            canMove = true;
-            const int score = -AlphaBetaTT(-beta, -alpha, depthLeft - 1, level + 1);
-            board_.RestoreState(before);
-            if (score > best.score) best = {move, score};
-            alpha = std::max(alpha, best.score);
-            if (best.score >= beta) {
-                killers_[level] = move;
-                break;
-            }
-        }
-        if (!canMove && !board_.IsInCheck(board_.sideToMove)) best.score = AlphaBeta2::DrawScore;
-        return best;
-    }
-
-    // The score after at most `depthLeft` more captures, held between alpha and beta if there are any left.
-    int Quiescence_Limited(int alpha, int beta, int depthLeft) {
-        const int score = Evaluation2::EvaluateFromPerspectiveOf(board_, board_.sideToMove);
-        if (depthLeft == 0) return score;
-        if (score >= beta) return beta;
-        alpha = std::max(alpha, score);
-        const BoardState before = board_.GetBoardState();
-        for (const MoveWord capture : board_.GenerateCaptureMoves()) {
-            if (!board_.MakeMove(capture)) continue;
-            alpha = std::max(alpha, -Quiescence_Limited(-beta, -alpha, depthLeft - 1));
-            board_.RestoreState(before);
-            if (alpha >= beta) return beta;
-        }
-        return alpha;
-    }
-
-    Board& board_;
-    TranspositionTable& table_;
-    const std::stop_token& stop_;
-    std::array<MoveWord, AlphaBeta2::MaxDepth> killers_{}; // by level
-};
-
 } // namespace
 
 int AlphaBeta2::DefaultParallelDegree() { return std::max(2, int(std::thread::hardware_concurrency()) - 2); }
@@ -126,11 +41,13 @@ AlphaBeta2::AlphaBeta2(Clock clock, const Log& info, int parallelDegree)
     if (info) info("AlphaBeta2 using " + std::to_string(parallelDegree) + " processor cores.");
 }
 
-AlphaBeta2::Result AlphaBeta2::IDASParallel(const Board& board, std::uint8_t handicap,
+// ---- The root ----
+
+AlphaBeta2::Result AlphaBeta2::IDASParallel(const Board& board, int side, std::uint8_t handicap,
                                             const std::stop_token& stop) {
     const std::int64_t start = clock_();
     const auto search = [&](int depth, int alpha, int beta) {
-        return RootAlphaBetaTTParallel(board, depth, alpha, beta, handicap, stop);
+        return RootAlphaBetaTTParallel(board, side, depth, alpha, beta, handicap, stop);
     };
     ScoredMove found = search(MinDepth, NegativeInfinity, PositiveInfinity);
     for (int depth = MinDepth + 1;; ++depth) {
@@ -149,8 +66,8 @@ AlphaBeta2::Result AlphaBeta2::IDASParallel(const Board& board, std::uint8_t han
     }
 }
 
-AlphaBeta2::ScoredMove AlphaBeta2::RootAlphaBetaTTParallel(const Board& board, int depth, int alpha, int beta,
-                                                           std::uint8_t handicap,
+AlphaBeta2::ScoredMove AlphaBeta2::RootAlphaBetaTTParallel(const Board& board, int side, int depth, int alpha,
+                                                           int beta, std::uint8_t handicap,
                                                            const std::stop_token& stop) {
     const MoveList moves = board.GenerateMoves();
     std::vector<ScoredMove> scored(moves.Count());
@@ -159,16 +76,111 @@ AlphaBeta2::ScoredMove AlphaBeta2::RootAlphaBetaTTParallel(const Board& board, i
         // their positions may be the same, but not how far ahead and from where they were looked at.
         Board copy(board.GetBoardState(), nextKeySeed_ + i);
         if (!copy.MakeMove(moves[i])) return;
-        RootMoveSearch below(copy, transpositionTable_, stop);
-        scored[i] = {moves[i], -below.AlphaBetaTT(-beta, -alpha, depth - 1)};
+        std::vector<MoveWord> killers(depth);
+        scored[i] = {moves[i], -AlphaBetaTT(copy, -beta, -alpha, depth - 1, -side, killers, 0, stop)};
     });
     nextKeySeed_ += moves.Count();
 
     std::erase_if(scored, [](const ScoredMove& it) { return it.move == InvalidMove; });
-    if (scored.empty()) return {};
+    if (scored.empty()) return {moves.First()};
     std::stable_sort(scored.begin(), scored.end(),
                      [](const ScoredMove& a, const ScoredMove& b) { return a.score > b.score; });
     return scored[scored.size() * handicap >> 8];
+}
+
+AlphaBeta2::ScoredMove AlphaBeta2::IterativeDeepening(Board& board, int side, int depth) {
+    ScoredMove found{InvalidMove, -10000000};
+    for (int next = MinDepth; next <= depth; ++next) found = RootAlphaBetaTT(board, side, next);
+    return found;
+}
+
+AlphaBeta2::ScoredMove AlphaBeta2::RootAlphaBetaTT(Board& board, int side, int depth) {
+    const MoveList moves = board.GenerateMoves();
+    const BoardState before = board.GetBoardState();
+    ScoredMove best{moves.First()};
+    for (const MoveWord move : moves) {
+        if (!board.MakeMove(move)) continue;
+        std::vector<MoveWord> killers(depth);
+        const int score =
+            -AlphaBetaTT(board, NegativeInfinity, PositiveInfinity, depth - 1, -side, killers, 0);
+        board.RestoreState(before);
+        if (score > best.score) best = {move, score};
+    }
+    return best;
+}
+
+// ---- Below the root ----
+
+int AlphaBeta2::AlphaBetaTT(Board& board, int alpha, int beta, int depthLeft, int side,
+                            std::span<MoveWord> killers, int level, const std::stop_token& stop) {
+    if (stop.stop_requested()) return DrawScore; // nobody will look at it
+
+    const TranspositionTableEntry known = transpositionTable_.Retrieve(board.ZobristHash);
+    if (known.IsValid() && GetDepthSearched(known.Data) >= depthLeft) {
+        const int score = GetScore(known.Data), type = GetEntryType(known.Data);
+        if (type == EntryTypeExactValue) return score;
+        if (type == EntryTypeLowerBound) alpha = std::max(alpha, score);
+        if (type == EntryTypeUpperBound) beta = std::min(beta, score);
+        if (alpha >= beta) return score;
+    }
+
+    const ScoredMove best =
+        depthLeft > 0
+            ? FindBestMove(board, alpha, beta, depthLeft, side, killers, level, stop)
+            : ScoredMove{InvalidMove, Quiescence_Limited(board, side, alpha, beta, (level + 1) % 2)};
+    const EntryType type = best.score <= alpha  ? EntryTypeUpperBound
+                           : best.score >= beta ? EntryTypeLowerBound
+                                                : EntryTypeExactValue;
+    transpositionTable_.Add({board.ZobristHash, ComposeData(best.score, best.move, depthLeft, type)});
+    return best.score;
+}
+
+AlphaBeta2::ScoredMove AlphaBeta2::FindBestMove(Board& board, int alpha, int beta, int depthLeft, int side,
+                                                std::span<MoveWord> killers, int level,
+                                                const std::stop_token& stop) {
+    MoveList moves = board.GenerateMoves();
+    // What refuted a sister position often refutes this one, too, so it comes first.
+    const auto killer = std::find(moves.begin(), moves.end(), killers[level]);
+    if (killer != moves.end()) std::iter_swap(killer, moves.begin());
+    killers[level + 1] = InvalidMove;
+
+    const BoardState before = board.GetBoardState();
+    // Being mated, the later the better.
+    ScoredMove best{InvalidMove, NegativeInfinity + level};
+    bool canMove = false;
+    for (const MoveWord move : moves) {
+        if (!board.MakeMove(move)) continue;
+        canMove = true;
+        const int score = -AlphaBetaTT(board, -beta, -alpha, depthLeft - 1, -side, killers, level + 1, stop);
+        board.RestoreState(before);
+        if (score > best.score) best = {move, score};
+        alpha = std::max(alpha, best.score);
+        if (best.score >= beta) {
+            killers[level] = move;
+            break;
+        }
+    }
+    if (!canMove && !board.IsInCheck(side)) best.score = DrawScore;
+    return best;
+}
+
+int AlphaBeta2::Quiescence_Limited(Board& board, int side, int alpha, int beta, int depthLeft) {
+    const int score = Evaluation2::EvaluateFromPerspectiveOf(board, side);
+    if (depthLeft == 0) return score;
+    if (score >= beta) return beta;
+    alpha = std::max(alpha, score);
+    const BoardState before = board.GetBoardState();
+    for (const MoveWord capture : board.GenerateCaptureMoves()) {
+        if (!board.MakeMove(capture)) continue;
+        alpha = std::max(alpha, -Quiescence_Limited(board, -side, -beta, -alpha, depthLeft - 1));
+        board.RestoreState(before);
+        if (alpha >= beta) return beta;
+    }
+    return alpha;
+}
+
+int AlphaBeta2::Quiescence(Board& board, int side, int alpha, int beta) {
+    return Quiescence_Limited(board, side, alpha, beta, 64); // more captures than there are pieces
 }
 
 } // namespace Ostrevan::Vazaziri::Chess2::Engine

@@ -8,6 +8,7 @@
 #include <thread>
 
 using namespace Ostrevan::Vazaziri::Chess2::Engine;
+using namespace TranspositionTableEntryHelper;
 
 namespace {
 
@@ -37,7 +38,7 @@ int TrueScore(Board& board, int depthLeft, int level = 0) {
     }
     const std::vector<MoveWord> moves = LegalMoves(board);
     if (moves.empty()) return board.IsInCheck(board.sideToMove) ? level - 100000000 : 0;
-    int best = AlphaBeta2::NegativeInfinity;
+    int best = Constants::NegativeInfinity;
     for (const MoveWord move : moves) {
         board.MakeMove(move);
         best = std::max(best, -TrueScore(board, depthLeft - 1, level + 1));
@@ -78,16 +79,18 @@ TEST(ChessEvaluation, CountsMaterialOfBothAndPlacesOfOne) {
 
 TEST(ChessTable, KeepsTheLastEntryOfAPlace) {
     TranspositionTable table;
-    const TranspositionTableEntry deep{-5, 0x1234, 31, TranspositionTableEntry::LowerBound};
-    const TranspositionTableEntry shallow{AlphaBeta2::PositiveInfinity, InvalidMove, 0,
-                                          TranspositionTableEntry::UpperBound};
+    const std::uint64_t deep = ComposeData(-5, 0x1234, 31, EntryTypeLowerBound);
+    const std::uint64_t shallow =
+        ComposeData(Constants::PositiveInfinity, InvalidMove, 0, EntryTypeUpperBound);
+    EXPECT_EQ(std::tuple(GetScore(deep), GetBestMove(deep), GetDepthSearched(deep), GetEntryType(deep)),
+              std::tuple(-5, 0x1234, 31, 2));
     const std::uint64_t hash = 0xFEDCBA9876543210, neighbour = hash + TranspositionTable::TableSize;
     EXPECT_FALSE(table.Retrieve(0).IsValid());
-    table.Add(hash, deep);
-    EXPECT_EQ(table.Retrieve(hash), deep);
+    table.Add({hash, deep});
+    EXPECT_EQ(table.Retrieve(hash).Data, deep);
     EXPECT_FALSE(table.Retrieve(neighbour).IsValid());
-    table.Add(neighbour, shallow);
-    EXPECT_EQ(table.Retrieve(neighbour), shallow);
+    table.Add({neighbour, shallow});
+    EXPECT_EQ(table.Retrieve(neighbour).Data, shallow);
     EXPECT_FALSE(table.Retrieve(hash).IsValid());
 }
 
@@ -100,11 +103,13 @@ TEST(ChessTable, NeverMixesEntries) {
         threads.emplace_back([&, id] {
             const std::uint64_t hash = id * TranspositionTable::TableSize;
             for (int i = 0; i < 100000; ++i) {
-                table.Add(hash, {id * 1000000 + i, MoveWord(id), id, TranspositionTableEntry::ExactValue});
+                const std::uint64_t data =
+                    ComposeData(id * 1000000 + i, MoveWord(id), id, EntryTypeExactValue);
+                table.Add({hash, data});
                 const TranspositionTableEntry entry = table.Retrieve(hash);
                 if (!entry.IsValid()) continue;
                 ++found;
-                mixed += entry.score != id * 1000000 + i || entry.bestMove != id || entry.depthSearched != id;
+                mixed += entry.Data != data;
             }
         });
     }
@@ -116,7 +121,7 @@ TEST(ChessTable, NeverMixesEntries) {
 // The search must find the move of the right rank with its true score, whatever it skips, remembers or shares
 // between threads.
 void ExpectMoveOfRightRank(AlphaBeta2& search, Board board, std::uint8_t handicap) {
-    const AlphaBeta2::Result found = search.IDASParallel(board, handicap);
+    const AlphaBeta2::Result found = search.IDASParallel(board, board.sideToMove, handicap);
     EXPECT_EQ(found.depth, 3);
     const BoardState before = board.GetBoardState();
     std::vector<int> scores;
@@ -128,8 +133,8 @@ void ExpectMoveOfRightRank(AlphaBeta2& search, Board board, std::uint8_t handica
         if (move == found.move) scoreOfFound = scores.back();
     }
     std::sort(scores.begin(), scores.end(), std::greater());
-    EXPECT_EQ(found.score, scores[scores.size() * handicap / 256]) << board.ToFenString();
-    EXPECT_EQ(found.score, scoreOfFound) << board.ToFenString();
+    EXPECT_EQ(found.score, scores[scores.size() * handicap / 256]) << board.ToString();
+    EXPECT_EQ(found.score, scoreOfFound) << board.ToString();
 }
 
 TEST(ChessSearch, PicksTheMoveOfTheRightRank) {
@@ -156,12 +161,35 @@ TEST(ChessSearch, RepeatsOnAnyNumberOfThreads) {
     Board board;
     for (int ply = 0; ply < 40; ++ply) {
         const std::uint8_t handicap = ply * 5;
-        const AlphaBeta2::Result found = alone.IDASParallel(board, handicap);
-        const AlphaBeta2::Result again = many.IDASParallel(board, handicap);
+        const AlphaBeta2::Result found = alone.IDASParallel(board, board.sideToMove, handicap);
+        const AlphaBeta2::Result again = many.IDASParallel(board, board.sideToMove, handicap);
         ASSERT_EQ(found.move, again.move);
         ASSERT_EQ(found.score, again.score);
         if (!board.MakeMove(found.move)) break;
     }
+}
+
+TEST(ChessSearch, TheSerialSearchAgreesWithTheParallelOne) {
+    AlphaBeta2 search(Racing());
+    for (const char* position :
+         {"2b1kbnr/2p1pppp/2n5/3q4/8/P1PP4/4PPPP/RNB1KBNR b - -", "6k1/5ppp/8/8/8/8/8/K2R4 w - -"}) {
+        Board board{BoardState(position)};
+        const std::uint64_t hash = board.ZobristHash;
+        const AlphaBeta2::Result parallel = search.IDASParallel(board, board.sideToMove, 0);
+        const AlphaBeta2::ScoredMove serial =
+            search.IterativeDeepening(board, board.sideToMove, parallel.depth);
+        EXPECT_EQ(serial.move, parallel.move) << position;
+        EXPECT_EQ(serial.score, parallel.score) << position;
+        EXPECT_EQ(board.ZobristHash, hash);
+    }
+}
+
+// The pawn on d5 looks free to the queen only as long as the answer is out of sight.
+TEST(ChessSearch, QuiescenceSeesAnExchangeToItsEnd) {
+    Board board{BoardState("4k3/8/4p3/3p4/8/8/8/3QK3 w - -")};
+    const int standing = Evaluation2::EvaluateForWhite(board), wide = Constants::PositiveInfinity;
+    EXPECT_GT(AlphaBeta2::Quiescence_Limited(board, Side::White, -wide, wide, 1), standing);
+    EXPECT_EQ(AlphaBeta2::Quiescence(board, Side::White, -wide, wide), standing);
 }
 
 TEST(ChessSearch, EndsOfGames) {
@@ -170,17 +198,17 @@ TEST(ChessSearch, EndsOfGames) {
         std::uint8_t handicap;
         int score;
     } cases[] = {
-        {"6k1/5ppp/8/8/8/8/8/K2R4 w - -", "d1d8", 0, AlphaBeta2::PositiveInfinity},    // mates at once
-        {"7k/8/5K2/8/8/8/8/6Q1 b - -", "h8h7", 255, AlphaBeta2::NegativeInfinity + 1}, // the only move
-        {"8/8/8/8/8/8/p1q5/k2K4 w - -", "d1c2", 0, AlphaBeta2::DrawScore},             // saved by a stalemate
-        {"k7/8/1Q6/8/8/8/8/K7 b - -", nullptr, 0, AlphaBeta2::NegativeInfinity},       // no move at all
+        {"6k1/5ppp/8/8/8/8/8/K2R4 w - -", "d1d8", 0, Constants::PositiveInfinity},    // mates at once
+        {"7k/8/5K2/8/8/8/8/6Q1 b - -", "h8h7", 255, Constants::NegativeInfinity + 1}, // the only move
+        {"8/8/8/8/8/8/p1q5/k2K4 w - -", "d1c2", 0, Constants::DrawScore},             // saved by a stalemate
+        {"k7/8/1Q6/8/8/8/8/K7 b - -", nullptr, 0, Constants::NegativeInfinity},       // no move at all
     };
     AlphaBeta2 search(Frozen());
     for (const auto& [position, move, handicap, score] : cases) {
         const Board board{BoardState(position)};
-        const AlphaBeta2::Result found = search.IDASParallel(board, handicap);
+        const AlphaBeta2::Result found = search.IDASParallel(board, board.sideToMove, handicap);
         EXPECT_EQ(found.depth, 4);
-        EXPECT_EQ(found.move, move ? board.EncodeMove(move) : InvalidMove) << position;
+        EXPECT_EQ(found.move, move ? board.EncodeMove(move) : board.GenerateMoves()[0]) << position;
         EXPECT_EQ(found.score, score) << position;
     }
 }
@@ -195,9 +223,9 @@ TEST(ChessSearch, EndsAtOnceWhenCancelled) {
             leave.request_stop();
         });
         // Searches on and on until it is cancelled in the middle of one.
-        while (search.IDASParallel(board, 0, leave.get_token()).move != InvalidMove) {
+        while (search.IDASParallel(board, board.sideToMove, 0, leave.get_token()).move != InvalidMove) {
         }
         player.join();
     }
-    EXPECT_NE(search.IDASParallel(board, 0).move, InvalidMove);
+    EXPECT_NE(search.IDASParallel(board, board.sideToMove, 0).move, InvalidMove);
 }

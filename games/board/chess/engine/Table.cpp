@@ -14,36 +14,27 @@ void Write(std::uint64_t& word, std::uint64_t value) {
     std::atomic_ref(word).store(value, std::memory_order_relaxed);
 }
 
-// Type in bits 0 to 2, depth in 3 to 7, best move in 8 to 23, score above.
-std::uint64_t Pack(const TranspositionTableEntry& entry) {
-    return std::uint64_t(entry.type) | std::uint64_t(entry.depthSearched) << 3 |
-           std::uint64_t(entry.bestMove) << 8 | std::uint64_t(std::int64_t(entry.score)) << 24;
-}
-TranspositionTableEntry Unpack(std::uint64_t data) {
-    return {std::int32_t(data >> 24), MoveWord(data >> 8), int(data >> 3 & 31),
-            TranspositionTableEntry::Type(data & 7)};
-}
-
 } // namespace
 
-void TranspositionTable::Free::operator()(Slot* slots) const { std::free(slots); }
+void TranspositionTable::Free::operator()(TranspositionTableEntry* entries) const { std::free(entries); }
 
 // 64 MiB: calloc leaves it to the system to clear each page when it is first used, so a game starts at once.
-TranspositionTable::TranspositionTable() : slots_(static_cast<Slot*>(std::calloc(TableSize, sizeof(Slot)))) {
-    if (!slots_) throw std::bad_alloc();
+TranspositionTable::TranspositionTable()
+    : _entries(
+          static_cast<TranspositionTableEntry*>(std::calloc(TableSize, sizeof(TranspositionTableEntry)))) {
+    if (!_entries) throw std::bad_alloc();
 }
 
-void TranspositionTable::Add(std::uint64_t hash, const TranspositionTableEntry& entry) {
-    Slot& slot = slots_[hash % TableSize];
-    const std::uint64_t data = Pack(entry);
-    Write(slot.hashAndData, hash ^ data);
-    Write(slot.data, data);
+void TranspositionTable::Add(const TranspositionTableEntry& entry) {
+    TranspositionTableEntry& slot = _entries[entry.ZobristHash % TableSize];
+    Write(slot.ZobristHash, entry.ZobristHash ^ entry.Data);
+    Write(slot.Data, entry.Data);
 }
 
 TranspositionTableEntry TranspositionTable::Retrieve(std::uint64_t hash) const {
-    Slot& slot = slots_[hash % TableSize];
-    const std::uint64_t hashAndData = Read(slot.hashAndData), data = Read(slot.data);
-    return (hashAndData ^ data) == hash ? Unpack(data) : TranspositionTableEntry();
+    TranspositionTableEntry& slot = _entries[hash % TableSize];
+    const TranspositionTableEntry stored{Read(slot.ZobristHash), Read(slot.Data)};
+    return (stored.ZobristHash ^ stored.Data) == hash ? stored : InvalidEntry;
 }
 
 } // namespace Ostrevan::Vazaziri::Chess2::Engine

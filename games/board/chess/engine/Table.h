@@ -8,17 +8,39 @@
 
 namespace Ostrevan::Vazaziri::Chess2::Engine {
 
+// An entry's data word: type in bits 0 to 2, depth in 3 to 7, best move in 8 to 23, score above.
+namespace TranspositionTableEntryHelper {
+
+// Whether the position is worth the score, at least as much, or at most as much.
+enum EntryType { EntryTypeExactValue = 1, EntryTypeLowerBound = 2, EntryTypeUpperBound = 3 };
+
+inline constexpr int LengthOfEntryTypeInBits = 3, LengthOfDepthAndEntryTypeInBits = 8,
+                     LengthOfMoveDepthAndEntryTypeInBits = 24;
+inline constexpr std::uint64_t LeastSignificant3BitsMask = 7, LeastSignificant8BitsMask = 255,
+                               LeastSignificant16BitsMask = 65535;
+
+constexpr std::uint64_t ComposeData(int score, MoveWord bestMove, int depthSearched, int entryType) {
+    return std::uint64_t(entryType) | std::uint64_t(depthSearched) << LengthOfEntryTypeInBits |
+           std::uint64_t(bestMove) << LengthOfDepthAndEntryTypeInBits |
+           std::uint64_t(std::int64_t(score)) << LengthOfMoveDepthAndEntryTypeInBits;
+}
+constexpr int GetScore(std::uint64_t data) {
+    return std::int32_t(data >> LengthOfMoveDepthAndEntryTypeInBits);
+}
+constexpr MoveWord GetBestMove(std::uint64_t data) {
+    return MoveWord(data >> LengthOfDepthAndEntryTypeInBits & LeastSignificant16BitsMask);
+}
+constexpr int GetDepthSearched(std::uint64_t data) {
+    return int((data & LeastSignificant8BitsMask) >> LengthOfEntryTypeInBits);
+}
+constexpr int GetEntryType(std::uint64_t data) { return int(data & LeastSignificant3BitsMask); }
+
+} // namespace TranspositionTableEntryHelper
+
 struct TranspositionTableEntry {
-    // Whether the position is worth the score, at least as much, or at most as much.
-    enum Type { None, ExactValue, LowerBound, UpperBound };
+    std::uint64_t ZobristHash, Data;
 
-    int score = 0;
-    MoveWord bestMove = InvalidMove;
-    int depthSearched = 0; // 0 to 31
-    Type type = None;
-
-    bool IsValid() const { return type != None; }
-    bool operator==(const TranspositionTableEntry&) const = default;
+    bool IsValid() const { return Data != 0; }
 };
 
 // No locks: an entry is two words, and the first is the hash mixed with the second. Words of two different
@@ -26,22 +48,20 @@ struct TranspositionTableEntry {
 class TranspositionTable {
 public:
     static constexpr std::size_t TableSize = 4200000;
+    static constexpr TranspositionTableEntry InvalidEntry{0, 0};
 
     TranspositionTable();
 
     // Replaces whatever had the same place.
-    void Add(std::uint64_t hash, const TranspositionTableEntry& entry);
-    // An invalid entry if there is none.
+    void Add(const TranspositionTableEntry& entry);
+    // The two words as they are stored, of which only Data is of use; or InvalidEntry.
     TranspositionTableEntry Retrieve(std::uint64_t hash) const;
 
 private:
-    struct Slot {
-        std::uint64_t hashAndData, data;
-    };
     struct Free {
-        void operator()(Slot* slots) const;
+        void operator()(TranspositionTableEntry* entries) const;
     };
-    std::unique_ptr<Slot[], Free> slots_;
+    std::unique_ptr<TranspositionTableEntry[], Free> _entries;
 };
 
 } // namespace Ostrevan::Vazaziri::Chess2::Engine
