@@ -1,0 +1,157 @@
+#include "frames/TestGame.h"
+#include "games/board/archery2/ControllerArchery2.h"
+#include "runtime/input/Input.h"
+
+namespace Ostrevan::NPlayers::Archery2 {
+
+namespace {
+// A match in which a certain player has the first arrow on the bow.
+struct Range : TestGame {
+    ControllerArchery2& rules = At<ControllerArchery2>();
+
+    explicit Range(int players = 2, Player first = Player::RED, Difficulty difficulty = Difficulty::Medium)
+        : TestGame("Archery2", players, difficulty) {
+        RunFor(0.1f);
+        host.ShowPlayerStartSelection([](Player) {}); // in place of the one that draws somebody
+        RunFor(1.5f);
+        rules.Init(first);
+        RunUntil([&] { return rules._windDisplay->object.IsActive(); });
+        RunFor(0.1f);
+    }
+
+    void Drag(Vec2 from, Vec2 by) {
+        input->Press(1, from);
+        RunFor(0.05f);
+        input->Move(1, from + by);
+        RunFor(0.05f);
+    }
+    void Draw(Vec2 by = {0, 30}) { Drag(ScreenPoint(rules._touchAreaGraphic->object), by); }
+    void LetGo() {
+        input->Release(1);
+        RunFor(0.05f);
+    }
+    // Lands an arrow on a point of the target's plane, whatever the wind.
+    void ShootAt(Vec2 point) {
+        RunUntil([&] { return rules.canTap(); });
+        rules.PullArrow();
+        const_cast<std::optional<Vec3>&>(rules.AimPosition()) =
+            rules.GetTargetPoint(point) - rules.WindDirection();
+        RunFor(0.6f);
+        rules.ReleaseArrow();
+    }
+};
+} // namespace
+
+TEST(Archery2, ScoresWhereTheWindCarriesTheArrow) {
+    struct Case {
+        Vec2 point;
+        int score;
+        const char* text;
+        bool sticks, isInGround;
+    };
+    for (const Case& c : {Case{{0.1f, 0}, 10, "+10", true, false}, Case{{0, -0.7f}, 7, "+7", true, false},
+                          Case{{-1.9f, 0}, 1, "+1", true, false}, Case{{2.15f, 0}, 0, "Miss", true, false},
+                          Case{{3, 2}, 0, "Miss", false, false}, Case{{0, -5}, 0, "Miss", false, true}}) {
+        SCOPED_TRACE(testing::Message() << c.point.x << ", " << c.point.y);
+        Range range;
+        const Ref<Archery2Arrow> arrow = TheWorld().Find<Archery2Arrow>();
+        range.ShootAt(c.point);
+        range.RunUntil([&] { return range.rules._scoreText->object.IsActive(); });
+        EXPECT_EQ(range.rules.GetPlayerScore(Player::RED), c.score);
+        EXPECT_EQ(range.rules._scoreText->text, c.text);
+        EXPECT_EQ(arrow->Colliding(), c.isInGround);
+        range.RunUntil([&] { return range.rules.canTap(); });
+        EXPECT_EQ(bool(arrow), c.sticks);
+    }
+}
+
+TEST(Archery2, AnEarlyReleaseKeepsTheArrowAndALongHoldShootsIt) {
+    Range range;
+    range.Drag(range.rules._camera->ViewportToScreen({0.5f, 0.8f}).xy(), {0, 50});
+    EXPECT_FALSE(range.rules.AimPosition()) << "outside the pad";
+    range.LetGo();
+
+    range.Draw();
+    range.LetGo();
+    const Vec3 aim = range.rules.AimPosition().value();
+    range.RunFor(1);
+    EXPECT_TRUE(range.rules.canTap());
+
+    range.Draw();
+    EXPECT_LT(Distance(range.rules.AimPosition().value(), aim), 0.05f);
+    range.RunFor(3.7f);
+    EXPECT_TRUE(range.rules.Aim().IsCircleActive());
+    EXPECT_TRUE(range.rules.canTap());
+    range.RunFor(0.4f);
+    EXPECT_FALSE(range.rules.canTap());
+    range.RunUntil([&] { return range.rules.canTap(); });
+    range.LetGo();
+    EXPECT_TRUE(range.rules.canTap()) << "that finger has had its shot";
+}
+
+TEST(Archery2, TheSightFollowsTheDragAlikeForEverySeatAndFrameRate) {
+    const auto steer = [](Player seat, int rate) {
+        Range range(2, seat);
+        range.Draw({60, 0});
+        const Vec3 from = range.rules.AimPosition().value();
+        for (int i = 0; i < rate; ++i) TheWorld().Frame(1.0f / float(rate));
+        const Vec3 moved = range.rules.AimPosition().value() - from;
+
+        range.RunFor(0.1f);
+        input->Move(1, range.rules._camera->ViewportToScreen({1, 0.5f}).xy());
+        range.RunFor(2.5f);
+        const Vec3 centre = range.rules.GetTargetPoint(0, 0);
+        EXPECT_NEAR(Distance(range.rules.AimPosition().value(), centre),
+                    range.rules._aimMaxRadius * centre.z / 15, 0.01f);
+        return Dot(moved, range.rules._camera->object.Right());
+    };
+    const float usual = steer(Player::RED, 60);
+    EXPECT_GT(usual, 0.2f);
+    EXPECT_NEAR(steer(Player::BLUE, 60), usual, 0.001f);
+    for (const int rate : {30, 120}) EXPECT_NEAR(steer(Player::RED, rate), usual, usual * 0.04f) << rate;
+}
+
+TEST(Archery2, AllShootARoundInTheSameWindsAtTheSameDistance) {
+    Range range(3, Player::BLUE);
+    const Player order[] = {Player::BLUE, Player::GREEN, Player::RED};
+    Vec3 winds[3];
+    for (int shot = 0; shot < 27; ++shot) {
+        SCOPED_TRACE(shot);
+        range.ShootAt({0, 0});
+        EXPECT_EQ(range.rules.CurrentPlayer(), order[shot / 3 % 3]);
+        EXPECT_FLOAT_EQ(range.rules.GetTargetPoint(0, 0).z, range.rules._targetDistancePerRound.at(shot / 9));
+        const Vec3 before = std::exchange(winds[shot % 3], range.rules.WindDirection());
+        EXPECT_EQ(before == winds[shot % 3], shot % 9 >= 3);
+    }
+    range.RunUntil([&] { return range.host.hasEnded; }, 4);
+    for (const Player player : order) EXPECT_EQ(range.rules.GetPlayerScore(player), 90);
+}
+
+TEST(Archery2, TheDialShowsTheWindsStrength) {
+    struct Case {
+        float speed;
+        int marks;
+        const char* text;
+    };
+    Range range;
+    Archery2WindDisplay& dial = *range.rules._windDisplay;
+    for (const Case& c : {Case{0.9f, 3, "7"}, Case{0.04f, 0, "0"}, Case{0.2f, 1, "2"}, Case{0.5f, 2, "4"}}) {
+        range.RunFor(0.6f);
+        dial.SetWind({0, -1}, c.speed);
+        range.RunFor(0.6f);
+        EXPECT_EQ(std::ranges::count_if(dial._arrowGraphics, [](auto& mark) { return mark->IsActive(); }),
+                  c.marks);
+        EXPECT_EQ(dial._text->text, c.text);
+        EXPECT_NEAR(dial._arrow->Right().y, -1, 0.01f);
+    }
+}
+
+TEST(Archery2, AFlawlessComputerAllowsForTheWindAlsoBeyondHard) {
+    Range range(1, Player::BLUE, Difficulty::ExtraHard);
+    EXPECT_EQ(&range.rules.CurrentDifficultySettings(), &range.rules._difficultySettings.back());
+    range.rules._bot->_variance = 0;
+    range.RunUntil([&] { return range.rules.canTap(); }, 18); // three time limits would take longer
+    EXPECT_EQ(range.rules.GetPlayerScore(Player::BLUE), 30);
+}
+
+} // namespace Ostrevan::NPlayers::Archery2

@@ -1,0 +1,55 @@
+// What shows the match and decides nothing.
+#pragma once
+
+#include "games/board/archery2/ControllerArchery2.h"
+
+namespace Ostrevan::NPlayers::Archery2 {
+
+// Keeps the string on the bow's tips, and turns the limbs so that their curve is seen from either side.
+class BowLook : public Component {
+public:
+    Ref<Object> limbs, upperTip, lowerTip, nock;
+    Ref<LineRenderer> string;
+    float yaw = 50, cant = 12; // degrees, for a bow that is held on the right
+
+    void OnLateFrame() override;
+};
+
+// Leaves and pennants that follow the wind, and onlookers who follow the arrows.
+class RangeLook : public Component {
+public:
+    Ref<ControllerArchery2> game;
+    Ref<Particles> leaves;
+    std::vector<Ref<Object>> pennants;
+
+    void OnArrowLanded(int score);
+    void OnFrame() override;
+
+private:
+    void BlowWind();
+
+    Vec2 wind_;
+    int score_ = 0;
+    double landedUntil_ = 0;
+};
+
+// Tells the shooter what to do and what is left: the pad, the stick under the finger, round and arrows.
+class ShooterHud : public Component {
+public:
+    Ref<ControllerArchery2> game;
+    Ref<Transizione> pad;
+    Ref<Object> stick, knob;
+    Ref<Label> round;
+    std::vector<Ref<Graphic>> arrows, tinted;
+
+    void OnArrowLanded(int score);
+    void OnFrame() override;
+
+private:
+    void ShowStick();
+
+    std::array<bool, 7> hasShot_{}; // by player
+    int shownRound_ = -1;
+};
+
+} // namespace Ostrevan::NPlayers::Archery2
