@@ -43,6 +43,7 @@ public:
     void Exit() override;
     void ShowBannerAd() override {}
     void PlaceUIExitAtTop() override {}
+    void PlaceUIScoreAtTop() override {}
     void PlaceUIScoreAtBottom() override {}
     void MakeCountdownClickThrough() override {}
     void StopCountdown() override {}

@@ -23,8 +23,9 @@ ControllerChess2::~ControllerChess2() = default;
 
 void ControllerChess2::OnStarted() {
     LevelController::OnStarted();
+    if (isVsComputer) gameView()->ShowBannerAd();
     if (isVsComputer)
-        gameView()->ShowBannerAd();
+        gameView()->PlaceUIScoreAtTop();
     else
         gameView()->PlaceUIScoreAtBottom();
     gameView()->PlaceUIExitAtTop();
