@@ -1,0 +1,271 @@
+#include "games/board/darts/ControllerDarts.h"
+#include "games/common/SeatAngle.h"
+
+namespace Ostrevan::NPlayers::Darts {
+
+DESCRIBE(ControllerDarts, LevelController) {
+    REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText, _zoomInButton, _backgroundRenderer, _bot, _slidersContainer);
+    REQUIRED(_horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin);
+    FIELDS(_sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard, _targetRadius, _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
+    FIELDS(_focusOnDart, _followDart, _focusDistance, _aimingFov, _throwFOV, _preThrowFOV, _targetHighlightColor, _invalidScoreColor);
+    OPERATIONS(OnInputDirection, ZoomButtonClicked);
+}
+
+using Audio = AudioManagerExtensionMethod;
+
+static void Swing(DartsSlider& slider) {
+    slider.SetValue(TheWorld().random.Float(-1, 1));
+    slider.SetDirection(TheWorld().random.Chance(0.5f) ? 1 : -1);
+}
+
+static void SetRunning(DartsSlider& slider, bool runs) {
+    slider.SetEnabled(runs);
+    runs ? slider.StartMoving() : slider.StopMoving();
+}
+
+static void Burst(Particles& effect, Vec3 point) {
+    effect.object.SetPosition(point);
+    effect.Play();
+}
+
+static Routine Flash(Ref<TextRenderer> label, std::string text, Vec3 point, Color color) {
+    label->text = text;
+    label->color = color;
+    label->object.SetPosition(point);
+    TransizioneExtensionMethod::Appari(&label->object);
+    co_await Seconds(0.95f);
+    label->object.SetActive(false);
+}
+
+void ControllerDarts::OnStarted() {
+    LevelController::OnStarted();
+    for (const auto& slider : {_horizontalSlider, _verticalSlider}) {
+        slider->Init(*this);
+        slider->SetSpeed(_slidersSpeed);
+        slider->object.SetActive(false);
+    }
+    gameView()->StopCountdown();
+    gameView()->ShowPlayerStartSelection({this, &ControllerDarts::Init});
+    _target->Init();
+    _bot->Init(*this);
+}
+
+void ControllerDarts::Init(Player starter) {
+    _currentPlayer = starter;
+    for (const Player seat : gameView()->GetPlayersPlaying()) UpdatePlayerScore(seat, _targetScore, false);
+    ChangePlayer();
+}
+
+void ControllerDarts::ChangePlayer() {
+    SetCanTap(false);
+    gameView()->ChangeTurn(_currentPlayer);
+    if (!IsBotsTurn()) TurnToSeat(_camera->object, _currentPlayer, 0.5f);
+    RastelTween::Colore(Ref<Object>(&_backgroundRenderer->object), PlayerMethods::GetBackgroundColor(_currentPlayer), 0.5f);
+    for (const Player seat : gameView()->GetPlayersPlaying()) gameView()->SetButtonActive(seat, seat == _currentPlayer);
+    SetupNewDart();
+}
+
+void ControllerDarts::NextPlayer() {
+    _dartsThrownCount = 0;
+    _currentPlayer = gameView()->GetNextPlayerInTurnCycle(_currentPlayer);
+    ChangePlayer();
+}
+
+void ControllerDarts::SetupNewDart() {
+    SetCameraFOV(_aimingFov, 0.5f);
+    _horizontalSlider->ResetSlider();
+    _verticalSlider->ResetSlider();
+    if (!_darts.empty() && std::ssize(_darts) >= _maxDartsOnBoard) {
+        _darts.front()->Hide();
+        _darts.erase(_darts.begin());
+        _dartShadow->SetActive(false);
+    }
+    MoveCamera(object.Position(), 0.5f, {this, &ControllerDarts::ReadyDart});
+}
+
+void ControllerDarts::ReadyDart() {
+    if (!std::exchange(_firstPlayer, false)) Audio::Play(_sounds.PlayerTurnStarts);
+    const Vec3 waiting = (IsBotsTurn() ? _botDartSpawnPoint : _dartSpawnPoint)->Position();
+    Object& dart = _dartTemplate->Copy(&object, Vec3(waiting.x, waiting.y, _camera->object.Position().z));
+    dart.SetActive(true);
+    _currentDart = dart.Get<Dart>();
+    _currentDart->Init(*this);
+    _currentDart->SetColor(PlayerMethods::GetColor(_currentPlayer));
+    _darts.push_back(_currentDart);
+    const TweenRef arrival = RastelTween::Muovi(&dart, waiting, 0.5f);
+    arrival->SetCurvaAnimazione(TipoCurvaAnimazione::LogaritmicaInversa);
+    arrival->SetOnComplete([this] { BeginAiming(); });
+    _aimHelper->SetActive(true);
+    _botsTurnText->SetActive(IsBotsTurn());
+    Swing(*_horizontalSlider);
+}
+
+void ControllerDarts::BeginAiming() {
+    const bool isMirrored = _currentPlayer == Player::RED || _currentPlayer == Player::BLUE;
+    _slidersContainer->SetLocalScale(Vec3(isMirrored ? -1.f : 1.f, 1, 1));
+    _horizontalSlider->Show();
+    _verticalSlider->Show();
+    SetRunning(*_horizontalSlider, true);
+    SetRunning(*_verticalSlider, false);
+    SetCanTap(!IsBotsTurn());
+    _zoomInButton->SetActive(!IsBotsTurn());
+    if (IsBotsTurn()) _bot->Play(Remaining());
+    HighlightPlays();
+}
+
+void ControllerDarts::OnFrame() {
+    const Vec3 mark = GetTargetPoint(_horizontalSlider->Value(), _verticalSlider->Value());
+    _aimHelper->SetPosition(mark);
+    if (!_currentDart) return;
+    Object& dart = _currentDart->object;
+    const Vec3 way = mark - dart.Position();
+    constexpr float DEGREES = 57.29578f;
+    const Quat aimed = Quat::Euler({-std::atan2(way.y, way.z) * DEGREES, std::atan2(way.x, way.z) * DEGREES, 0});
+    dart.SetRotation(Nlerp(dart.Rotation(), aimed, Smoothing(1.83f, TheWorld().clock.delta))); // 3 % in 1/60 s
+}
+
+void ControllerDarts::OnInputDirection(Player player) {
+    if ((!canTap() && !IsBotsTurn()) || _zoomedIn || !_currentDart || player != _currentPlayer) return;
+    if (OpenSlider().IsPlaying()) Run(Lock(_x.has_value()));
+}
+
+Routine ControllerDarts::Lock(bool isLast) {
+    DartsSlider& slider = OpenSlider();
+    Audio::Play(_sounds.ReticleLockIn);
+    slider.StopMoving();
+    (isLast ? _y : _x) = slider.Value();
+    slider.PlayPressEffect();
+    SetCanTap(false);
+    co_await Seconds(0.15f);
+    slider.SetEnabled(false);
+    if (!isLast) {
+        Swing(*_verticalSlider);
+        SetRunning(*_verticalSlider, true);
+        SetCanTap(!IsBotsTurn());
+        co_return;
+    }
+    SetCameraFOV(_preThrowFOV, 0.15f, TipoCurvaAnimazione::Logaritmica);
+    co_await Seconds(0.2f);
+    _horizontalSlider->Hide();
+    _verticalSlider->Hide();
+    ThrowDart();
+}
+
+void ControllerDarts::ThrowDart() {
+    for (const auto& shown : {_aimHelper, _botsTurnText, _zoomInButton}) shown->SetActive(false);
+    const Vec3 point = GetTargetPoint(*_x, *_y);
+    _currentDart->ThrowAnimation(point, _verticalThrowCurve);
+    SetCameraFOV(_throwFOV, _dartThrowTime, TipoCurvaAnimazione::Logaritmica);
+    Audio::Play(RastelFramework::RandomElemento(_sounds.DartLaunch), {.volume = 0.7f});
+    Audio::Play(_sounds.DartTravel);
+    _x = _y = std::nullopt;
+    _currentDart = {};
+    ++_dartsThrownCount;
+    StopHighlights();
+    _dartShadow->SetPosition(point);
+    _dartShadow->SetActive(true);
+
+    Vec3 focus = _target->object.Position();
+    if (_focusOnDart) focus.x = point.x;
+    const auto land = [this, point] { Land(point); };
+    if (_followDart) MoveCamera(focus - Vec3(0, 0, _focusDistance), _dartThrowTime, land);
+    else CallLater(_dartThrowTime, land);
+}
+
+void ControllerDarts::Land(Vec3 point) {
+    const int score = _target->GetScore(point), multiplier = _target->GetScoreMultiplier(point);
+    const bool counts = score <= Remaining();
+    if (counts) {
+        DecreasePlayerScore(_currentPlayer, score);
+        ShowHitEffect(multiplier, score, point);
+        if (score > 0) Audio::Play(multiplier == 1 ? _sounds.ScoringNormal : multiplier == 3 ? _sounds.ScoringTriple : multiplier == 50 ? _sounds.ScoringBull : _sounds.ScoringDouble);
+    }
+    Audio::Play(RastelFramework::RandomElemento(score > 0 ? _sounds.BoardHit : _sounds.WallHit));
+    if (score < 1) Burst(*_hitParticleMiss, point);
+    else Run(ShowScoreText(point - Vec3(0, 0, 1), multiplier, _target->GetScoreText(point), counts ? PlayerMethods::GetColor(_currentPlayer) : _invalidScoreColor, counts));
+    if (Remaining() == 0) return Win(point);
+    CallLater(_delayAfterThrow + (counts && multiplier >= 2 ? 1.f : 0.f), [this] {
+        if (!gameWon()) _dartsThrownCount < _dartsPerPlayer ? SetupNewDart() : NextPlayer();
+    });
+}
+
+// The medals go by the points made, not by those left.
+void ControllerDarts::Win(Vec3 point) {
+    Audio::Play(_sounds.Victory);
+    Burst(*_hitParticleWin, point);
+    for (const Player seat : gameView()->GetPlayersPlaying()) scores().Set(seat, double(_targetScore - GetPlayerScore(seat)));
+    GameFinished(1.f);
+}
+
+Vec3 ControllerDarts::GetTargetPoint(float x, float y) const {
+    return _target->object.PointToWorld(Vec3(x, y, 0) * _targetRadius);
+}
+
+int ControllerDarts::GetColliderScore(float x, float y) const {
+    const DartsTargetCollider* field = _target->GetTargetColliding(GetTargetPoint(x, y));
+    return field ? field->GetScore() : -1;
+}
+
+void ControllerDarts::MoveCamera(Vec3 point, float duration, Callback<void()> callback) {
+    const Vec3 way = point - _camera->object.Position();
+    if (Dot(way, way) < 1e-10f) return callback();
+    const TweenRef move = RastelTween::Muovi(&_camera->object, point, duration);
+    move->SetCurvaAnimazione(TipoCurvaAnimazione::Smooth);
+    move->SetOnComplete(std::move(callback));
+}
+
+// The angles are those of a 9:16 screen; a taller one opens them to see the same width.
+void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing) {
+    const TweenRef zoom = RastelTween::Valore(&object, _camera->fieldOfView, fov * std::max(1.f, 0.5625f / _camera->Aspect()), time);
+    zoom->SetCurvaAnimazione(easing);
+    zoom->SetOnUpdate([this](float value) { _camera->fieldOfView = value; });
+}
+
+void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
+    if (score > 0) Burst(*(multiplier == 2 ? _hitParticle2x : multiplier == 3 ? _hitParticle3x : multiplier == 50 ? _hitParticleBullseye : _hitParticle1x), point);
+}
+
+Routine ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts) {
+    point.x = std::clamp(point.x, -0.3f, 0.3f); // long words stay on the screen
+    if (counts && multiplier > 1) {
+        Run(Flash(_multiplierText, multiplier == 2 ? "DOUBLE!" : multiplier == 3 ? "TRIPLE!" : multiplier == 25 ? "BULL!" : "BULLSEYE!", point, color));
+        co_await Seconds(1);
+    }
+    co_await Flash(_scoreText, score, point, color);
+}
+
+void ControllerDarts::HighlightPlays() {
+    for (const auto& field : _target->Colliders()) {
+        if (field->GetScore() != Remaining()) continue;
+        field->PlayHighlight();
+        field->SetColor(_targetHighlightColor);
+    }
+}
+
+void ControllerDarts::StopHighlights() {
+    for (const auto& field : _target->Colliders()) {
+        field->StopHighlight();
+        field->ResetColor();
+    }
+}
+
+void ControllerDarts::ZoomInButtonClicked() {
+    if (!canTap() || IsBotsTurn()) return;
+    _zoomedIn = true;
+    SetRunning(OpenSlider(), false);
+    _aimHelper->SetActive(false);
+    _hintsContainer->Appari();
+    StopHighlights();
+    for (const auto& field : _detailedModeHighlightedColliders) field->SetColor(_targetHighlightColor);
+}
+
+void ControllerDarts::ZoomOutButtonClicked() {
+    if (!std::exchange(_zoomedIn, false)) return;
+    _hintsContainer->Scompari(true);
+    SetRunning(OpenSlider(), true);
+    _aimHelper->SetActive(true);
+    for (const auto& field : _detailedModeHighlightedColliders) field->ResetColor();
+    HighlightPlays();
+}
+
+} // namespace Ostrevan::NPlayers::Darts

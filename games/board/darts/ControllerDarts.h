@@ -1,0 +1,88 @@
+// 301: two presses aim a dart, and who first is at exactly zero wins. A dart that is worth too much is void.
+#pragma once
+
+#include "games/board/darts/DartsPieces.h"
+
+namespace Ostrevan::NPlayers::Darts {
+
+// Stops the sliders as people do, by a map of the board's scores.
+class DartsBot : public Component {
+public:
+    float _delay = 1, _variance = 0.1f, _step = 0.05f;
+
+    void Init(ControllerDarts& controller);
+    void Play(int currentScore) { Run(PlayRoutine(currentScore)); }
+    Routine PlayRoutine(int currentScore);
+    int GetTargetScore(int currentScore) const;
+    Vec2 GetPoint(int currentScore) const;
+    float GetBestY(float x, int currentScore) const;
+
+private:
+    Routine StopAt(Ref<DartsSlider> slider, float value);
+    float WithError(float value) const;
+    ControllerDarts* _controller = nullptr;
+    std::vector<std::pair<Vec2, int>> _scoreByPoint;
+};
+
+class ControllerDarts : public LevelController {
+public:
+    Ref<Camera> _camera;
+    Ref<DartsTarget> _target;
+    Ref<Object> _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText, _zoomInButton;
+    Ref<SpriteRenderer> _backgroundRenderer;
+    Ref<DartsBot> _bot;
+    DartsSounds _sounds;
+    Ref<Object> _slidersContainer;
+    Ref<DartsSlider> _horizontalSlider, _verticalSlider;
+    Ref<Transizione> _hintsContainer;
+    std::vector<Ref<DartsTargetCollider>> _detailedModeHighlightedColliders;
+    int _targetScore = 301, _dartsPerPlayer = 1, _maxDartsOnBoard = 2;
+    float _targetRadius = 1, _dartThrowTime = 0.5f, _delayAfterThrow = 1.5f, _slidersSpeed = 1;
+    Curve _verticalThrowCurve;
+    bool _focusOnDart = false, _followDart = true;
+    float _focusDistance = 4, _aimingFov = 40, _throwFOV = 60, _preThrowFOV = 60;
+    Color _targetHighlightColor{1, 1, 1, 1}, _invalidScoreColor{1, 0, 0, 1};
+    Ref<TextRenderer> _multiplierText, _scoreText;
+    Ref<Particles> _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin;
+
+    void OnStarted() override;
+    void OnFrame() override;
+    void Init(Player starter);
+    void OnInputDirection(Player player);
+    void OnInputDirectionBot() { OnInputDirection(_currentPlayer); }
+    void ZoomButtonClicked() { _zoomedIn ? ZoomOutButtonClicked() : ZoomInButtonClicked(); }
+    void ZoomInButtonClicked();
+    void ZoomOutButtonClicked();
+    Vec3 GetTargetPoint(float x, float y) const;
+    int GetColliderScore(float x, float y) const;
+    Player CurrentPlayer() const { return _currentPlayer; }
+
+private:
+    void ChangePlayer();
+    void NextPlayer();
+    void SetupNewDart();
+    void ReadyDart();
+    void BeginAiming();
+    Routine Lock(bool isLast);
+    void ThrowDart();
+    void Land(Vec3 point);
+    void Win(Vec3 point);
+    void MoveCamera(Vec3 point, float duration, Callback<void()> callback);
+    void SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth);
+    void ShowHitEffect(int multiplier, int score, Vec3 point);
+    Routine ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts);
+    void HighlightPlays();
+    void StopHighlights();
+    bool IsBotsTurn() const { return gameView()->IsPlayerBot(_currentPlayer); }
+    int Remaining() const { return int(GetPlayerScore(_currentPlayer)); }
+    DartsSlider& OpenSlider() const { return _x ? *_verticalSlider : *_horizontalSlider; }
+
+    std::optional<float> _x, _y;
+    Ref<Dart> _currentDart;
+    std::vector<Ref<Dart>> _darts; // oldest first
+    int _dartsThrownCount = 0;
+    Player _currentPlayer = Player::RED;
+    bool _firstPlayer = true, _zoomedIn = false;
+};
+
+} // namespace Ostrevan::NPlayers::Darts
