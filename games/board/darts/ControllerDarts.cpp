@@ -1,17 +1,23 @@
 #include "games/board/darts/ControllerDarts.h"
+#include "games/common/Character.h"
 #include "games/common/SeatAngle.h"
 
 namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(ControllerDarts, LevelController) {
-    REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText, _zoomInButton, _backgroundRenderer, _bot, _slidersContainer);
+    REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText, _zoomInButton, _backgroundRenderer, _bot);
     REQUIRED(_horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin);
     FIELDS(_sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard, _targetRadius, _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
     FIELDS(_focusOnDart, _followDart, _focusDistance, _aimingFov, _throwFOV, _preThrowFOV, _targetHighlightColor, _invalidScoreColor);
-    OPERATIONS(OnInputDirection, ZoomButtonClicked);
+    OPERATIONS(Press, ZoomButtonClicked);
 }
 
 using Audio = AudioManagerExtensionMethod;
+
+// The angles are those of a 9:16 screen; a taller one opens them to see the same width.
+static float Widened(float fov, const Camera& camera) {
+    return fov * std::max(1.f, 0.5625f / camera.Aspect());
+}
 
 static void Swing(DartsSlider& slider) {
     slider.SetValue(TheWorld().random.Float(-1, 1));
@@ -46,6 +52,7 @@ void ControllerDarts::OnStarted() {
     }
     gameView()->StopCountdown();
     gameView()->ShowPlayerStartSelection({this, &ControllerDarts::Init});
+    _camera->fieldOfView = Widened(_aimingFov, *_camera);
     _target->Init();
     _bot->Init(*this);
 }
@@ -59,6 +66,7 @@ void ControllerDarts::Init(Player starter) {
 void ControllerDarts::ChangePlayer() {
     SetCanTap(false);
     gameView()->ChangeTurn(_currentPlayer);
+    Character::ShowTurn(object, _currentPlayer);
     if (!IsBotsTurn()) TurnToSeat(_camera->object, _currentPlayer, 0.5f);
     RastelTween::Colore(Ref<Object>(&_backgroundRenderer->object), PlayerMethods::GetBackgroundColor(_currentPlayer), 0.5f);
     for (const Player seat : gameView()->GetPlayersPlaying()) gameView()->SetButtonActive(seat, seat == _currentPlayer);
@@ -80,7 +88,7 @@ void ControllerDarts::SetupNewDart() {
         _darts.erase(_darts.begin());
         _dartShadow->SetActive(false);
     }
-    MoveCamera(object.Position(), 0.5f, {this, &ControllerDarts::ReadyDart});
+    MoveCamera(object.Position(), 0.5f, 0, {this, &ControllerDarts::ReadyDart});
 }
 
 void ControllerDarts::ReadyDart() {
@@ -93,7 +101,7 @@ void ControllerDarts::ReadyDart() {
     _currentDart->SetColor(PlayerMethods::GetColor(_currentPlayer));
     _darts.push_back(_currentDart);
     const TweenRef arrival = RastelTween::Muovi(&dart, waiting, 0.5f);
-    arrival->SetCurvaAnimazione(TipoCurvaAnimazione::LogaritmicaInversa);
+    arrival->SetCurvaAnimazione(TipoCurvaAnimazione::Logaritmica);
     arrival->SetOnComplete([this] { BeginAiming(); });
     _aimHelper->SetActive(true);
     _botsTurnText->SetActive(IsBotsTurn());
@@ -102,7 +110,7 @@ void ControllerDarts::ReadyDart() {
 
 void ControllerDarts::BeginAiming() {
     const bool isMirrored = _currentPlayer == Player::RED || _currentPlayer == Player::BLUE;
-    _slidersContainer->SetLocalScale(Vec3(isMirrored ? -1.f : 1.f, 1, 1));
+    _verticalSlider->object.Parent()->Parent()->SetLocalScale(Vec3(isMirrored ? -1.f : 1.f, 1, 1));
     _horizontalSlider->Show();
     _verticalSlider->Show();
     SetRunning(*_horizontalSlider, true);
@@ -115,12 +123,11 @@ void ControllerDarts::BeginAiming() {
 
 void ControllerDarts::OnFrame() {
     const Vec3 mark = GetTargetPoint(_horizontalSlider->Value(), _verticalSlider->Value());
-    _aimHelper->SetPosition(mark);
+    AimHelper().SetPosition(mark);
     if (!_currentDart) return;
     Object& dart = _currentDart->object;
     const Vec3 way = mark - dart.Position();
-    constexpr float DEGREES = 57.29578f;
-    const Quat aimed = Quat::Euler({-std::atan2(way.y, way.z) * DEGREES, std::atan2(way.x, way.z) * DEGREES, 0});
+    const Quat aimed = Quat::Looking(way);
     dart.SetRotation(Nlerp(dart.Rotation(), aimed, Smoothing(1.83f, TheWorld().clock.delta))); // 3 % in 1/60 s
 }
 
@@ -153,7 +160,7 @@ Routine ControllerDarts::Lock(bool isLast) {
 
 void ControllerDarts::ThrowDart() {
     for (const auto& shown : {_aimHelper, _botsTurnText, _zoomInButton}) shown->SetActive(false);
-    const Vec3 point = GetTargetPoint(*_x, *_y);
+    const Vec3 point = GetTargetPoint();
     _currentDart->ThrowAnimation(point, _verticalThrowCurve);
     SetCameraFOV(_throwFOV, _dartThrowTime, TipoCurvaAnimazione::Logaritmica);
     Audio::Play(RastelFramework::RandomElemento(_sounds.DartLaunch), {.volume = 0.7f});
@@ -168,17 +175,17 @@ void ControllerDarts::ThrowDart() {
     Vec3 focus = _target->object.Position();
     if (_focusOnDart) focus.x = point.x;
     const auto land = [this, point] { Land(point); };
-    if (_followDart) MoveCamera(focus - Vec3(0, 0, _focusDistance), _dartThrowTime, land);
+    if (_followDart) MoveCamera(focus - Vec3(0, 0, _focusDistance), _dartThrowTime, 0, land);
     else CallLater(_dartThrowTime, land);
 }
 
 void ControllerDarts::Land(Vec3 point) {
-    const int score = _target->GetScore(point), multiplier = _target->GetScoreMultiplier(point);
+    const int score = GetScore(point), multiplier = _target->GetScoreMultiplier(point);
     const bool counts = score <= Remaining();
     if (counts) {
         DecreasePlayerScore(_currentPlayer, score);
         ShowHitEffect(multiplier, score, point);
-        if (score > 0) Audio::Play(multiplier == 1 ? _sounds.ScoringNormal : multiplier == 3 ? _sounds.ScoringTriple : multiplier == 50 ? _sounds.ScoringBull : _sounds.ScoringDouble);
+        if (score > 0) Audio::Play(multiplier == 1 ? _sounds.ScoringNormal : multiplier == 3 ? _sounds.ScoringTriple : multiplier == 50 ? _sounds.ScoringBull : _sounds.ScoringDouble, {.channel = 1});
     }
     Audio::Play(RastelFramework::RandomElemento(score > 0 ? _sounds.BoardHit : _sounds.WallHit));
     if (score < 1) Burst(*_hitParticleMiss, point);
@@ -192,6 +199,7 @@ void ControllerDarts::Land(Vec3 point) {
 // The medals go by the points made, not by those left.
 void ControllerDarts::Win(Vec3 point) {
     Audio::Play(_sounds.Victory);
+    Character::ShowWinner(object, _currentPlayer);
     Burst(*_hitParticleWin, point);
     for (const Player seat : gameView()->GetPlayersPlaying()) scores().Set(seat, double(_targetScore - GetPlayerScore(seat)));
     GameFinished(1.f);
@@ -206,18 +214,23 @@ int ControllerDarts::GetColliderScore(float x, float y) const {
     return field ? field->GetScore() : -1;
 }
 
-void ControllerDarts::MoveCamera(Vec3 point, float duration, Callback<void()> callback) {
+void ControllerDarts::MoveCamera(Vec3 point, float duration, float delay, Callback<void()> callback, TipoCurvaAnimazione easing) {
     const Vec3 way = point - _camera->object.Position();
-    if (Dot(way, way) < 1e-10f) return callback();
+    if (Dot(way, way) < 1e-10f) {
+        if (callback) callback();
+        return;
+    }
     const TweenRef move = RastelTween::Muovi(&_camera->object, point, duration);
-    move->SetCurvaAnimazione(TipoCurvaAnimazione::Smooth);
+    move->SetCurvaAnimazione(easing);
+    move->SetDelay(delay);
     move->SetOnComplete(std::move(callback));
 }
 
-// The angles are those of a 9:16 screen; a taller one opens them to see the same width.
-void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing) {
-    const TweenRef zoom = RastelTween::Valore(&object, _camera->fieldOfView, fov * std::max(1.f, 0.5625f / _camera->Aspect()), time);
+void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing, float delay, Callback<void()> callback) {
+    const TweenRef zoom = RastelTween::Valore(&object, _camera->fieldOfView, Widened(fov, *_camera), time);
     zoom->SetCurvaAnimazione(easing);
+    zoom->SetDelay(delay);
+    zoom->SetOnComplete(std::move(callback));
     zoom->SetOnUpdate([this](float value) { _camera->fieldOfView = value; });
 }
 
@@ -226,7 +239,9 @@ void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
 }
 
 Routine ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts) {
-    point.x = std::clamp(point.x, -0.3f, 0.3f); // long words stay on the screen
+    // Beside the dart, and so far in that long words stay on the screen.
+    point.x = std::clamp(point.x, -0.25f, 0.25f);
+    point.y = point.y * 0.75f + (point.y > 0.3f ? -0.36f : 0.36f);
     if (counts && multiplier > 1) {
         Run(Flash(_multiplierText, multiplier == 2 ? "DOUBLE!" : multiplier == 3 ? "TRIPLE!" : multiplier == 25 ? "BULL!" : "BULLSEYE!", point, color));
         co_await Seconds(1);

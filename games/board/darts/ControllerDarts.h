@@ -32,7 +32,6 @@ public:
     Ref<SpriteRenderer> _backgroundRenderer;
     Ref<DartsBot> _bot;
     DartsSounds _sounds;
-    Ref<Object> _slidersContainer;
     Ref<DartsSlider> _horizontalSlider, _verticalSlider;
     Ref<Transizione> _hintsContainer;
     std::vector<Ref<DartsTargetCollider>> _detailedModeHighlightedColliders;
@@ -45,17 +44,25 @@ public:
     Ref<TextRenderer> _multiplierText, _scoreText;
     Ref<Particles> _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin;
 
+    void Press(Player player) { OnInputDirection(player); } // for the template, which can't name an overload
     void OnStarted() override;
     void OnFrame() override;
     void Init(Player starter);
     void OnInputDirection(Player player);
+    void OnInputDirection() { if (!IsBotsTurn()) OnInputDirection(_currentPlayer); }
     void OnInputDirectionBot() { OnInputDirection(_currentPlayer); }
     void ZoomButtonClicked() { _zoomedIn ? ZoomOutButtonClicked() : ZoomInButtonClicked(); }
     void ZoomInButtonClicked();
     void ZoomOutButtonClicked();
     Vec3 GetTargetPoint(float x, float y) const;
+    Vec3 GetTargetPoint() const { return GetTargetPoint(*_x, *_y); }
+    int GetScore(Vec3 point) const { return _target->GetScore(point); }
     int GetColliderScore(float x, float y) const;
     Player CurrentPlayer() const { return _currentPlayer; }
+    DartsTarget& Target() const { return *_target; }
+    Object& AimHelper() const { return *_aimHelper; }
+    float DartThrowTime() const { return _dartThrowTime; }
+    const DartsSounds& Sounds() const { return _sounds; }
 
 private:
     void ChangePlayer();
@@ -67,8 +74,8 @@ private:
     void ThrowDart();
     void Land(Vec3 point);
     void Win(Vec3 point);
-    void MoveCamera(Vec3 point, float duration, Callback<void()> callback);
-    void SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth);
+    void MoveCamera(Vec3 point, float duration = 0.5f, float delay = 0, Callback<void()> callback = {}, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth);
+    void SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth, float delay = 0, Callback<void()> callback = {});
     void ShowHitEffect(int multiplier, int score, Vec3 point);
     Routine ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts);
     void HighlightPlays();

@@ -20,7 +20,7 @@ void DartsBot::Init(ControllerDarts& controller) {
 
 int DartsBot::GetTargetScore(int currentScore) const {
     int best = 0;
-    for (const auto& field : _controller->_target->Colliders())
+    for (const auto& field : _controller->Target().Colliders())
         if (field->GetScore() <= currentScore) best = std::max(best, field->GetScore());
     return best > 0 ? best : std::numeric_limits<int>::max();
 }

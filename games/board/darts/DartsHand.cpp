@@ -2,27 +2,35 @@
 
 namespace Ostrevan::NPlayers::Darts {
 
-// Goes for the middle, and at the end for a field that lights up. Its timing is a little off.
+// Goes for the middle, and at the end for a field that lights up or one that leaves an easy rest. It sees the
+// knob late and guesses where it is by now, so its timing is a little off.
 class DartsHand : public Hand {
     void Play() override {
         const auto* game = TheWorld().Find<ControllerDarts>();
+        const bool isAcross = game->_horizontalSlider->IsPlaying();
+        const DartsSlider& slider = *(isAcross ? game->_horizontalSlider : game->_verticalSlider);
+        const float ahead = float(slider.Direction()) * game->_slidersSpeed * float(Reaction<float>::DELAY);
+        const float guess = knob_.See(slider.Value() + ahead);
         if (game->CurrentPlayer() != player || !game->canTap()) {
             waited_ = 0;
             return;
         }
-        const bool isAcross = game->_horizontalSlider->IsPlaying();
-        if (waited_ == 0 && isAcross) aim_ = Choose(*game) + random.InUnitCircle() * 0.2f;
+        if (waited_ == 0 && isAcross) aim_ = Choose(*game) + random.InUnitCircle() * 0.22f;
         waited_ += TheWorld().clock.delta;
-        const float knob = (isAcross ? game->_horizontalSlider : game->_verticalSlider)->Value();
-        if (waited_ > 0.5f && std::abs(knob - (isAcross ? aim_.x : aim_.y)) < 0.05f) Tap(Button());
+        if (waited_ > 0.4f && std::abs(guess - (isAcross ? aim_.x : aim_.y)) < 0.04f) Tap(Button());
     }
 
     Vec2 Choose(const ControllerDarts& game) const {
-        for (const auto& field : game._target->Colliders())
-            if (field->GetScore() == game.GetPlayerScore(player)) return ClampLength(field->object.Position().xy(), 0.7f);
+        const int left = int(game.GetPlayerScore(player));
+        if (left >= 50 || left == 25) return {};
+        const int wanted = left <= 20 ? left : std::min(20, left - 10);
+        for (const auto& field : game.Target().Colliders())
+            if (field->GetMultiplier() == 1 && field->GetScore() == wanted)
+                return field->object.Position().xy() * 1.35f; // the wide end
         return {};
     }
 
+    Reaction<float> knob_;
     float waited_ = 0;
     Vec2 aim_;
 };

@@ -7,7 +7,7 @@ DESCRIBE(DartsTargetSlice, Component) { FIELDS(_score); }
 DESCRIBE(DartsTargetCollider, Component) { REQUIRED(_graphics); FIELDS(_scoreMultiplier, _onHitAnimation, _highlightAnimation); }
 DESCRIBE(DartsTarget, Component) {}
 DESCRIBE(DartsSlider, Component) { REQUIRED(_background, _knob, _hitPlace, _pressEffect); FIELDS(_disabledColor, halfWidth); }
-DESCRIBE(Dart, Component) { REQUIRED(_graphics, _coloredGraphics, _speedParticles); }
+DESCRIBE(Dart, Component) { REQUIRED(_graphics, _coloredGraphics, _trailRenderer, _speedParticles, _transition); }
 
 void DartsTargetCollider::Init() {
     _slice = object.GetInParents<DartsTargetSlice>();
@@ -30,8 +30,8 @@ void DartsTarget::Collect(Object& below) {
         field->Init();
         _colliders.emplace_back(field);
     }
-    for (const auto& child : below.Children())
-        if (child->IsActive()) Collect(*child);
+    for (Object& child : below.Children())
+        if (child.IsActiveSelf()) Collect(child);
 }
 
 DartsTargetCollider* DartsTarget::GetTargetColliding(Vec3 point) const {
@@ -90,9 +90,15 @@ void DartsSlider::OnPhysicsStep() {
         _soundTimer -= step;
         return;
     }
-    const DartsSounds& sounds = _controller->_sounds;
+    const DartsSounds& sounds = _controller->Sounds();
     _soundTimer = sounds.ReticleAimingDelay;
     AudioManagerExtensionMethod::Play(sounds.ReticleAiming, {.pitch = sounds.ReticleAimingPitch, .volume = 0.3f});
+}
+
+void Dart::Init(ControllerDarts& controller) {
+    _controller = &controller;
+    _trailRenderer->emitting = false;
+    _graphics->SetLocalScale(Vec3(1, 1, 1));
 }
 
 void Dart::SetColor(Color color) {
@@ -100,7 +106,7 @@ void Dart::SetColor(Color color) {
 }
 
 void Dart::Hide() {
-    RastelTween::Scala(&object, 0.f, 0.2f)->SetOnComplete([this] { object.Destroy(); });
+    _transition->Scompari([this] { object.Destroy(); });
 }
 
 void Dart::ThrowAnimation(Vec3 target, const Curve& curve, Callback<void()> callback) {
@@ -110,13 +116,16 @@ void Dart::ThrowAnimation(Vec3 target, const Curve& curve, Callback<void()> call
 
 Routine Dart::Fly(Vec3 target, Curve curve, Callback<void()> callback) {
     const Vec3 start = object.Position();
+    _trailRenderer->emitting = true;
     _speedParticles->Play();
-    co_await OverTime(_controller->_dartThrowTime, [&](float part) {
+    co_await OverTime(_controller->DartThrowTime(), [&](float part) {
         object.SetPosition(Lerp(start, target, part));
-        _graphics->SetLocalPosition(Vec3(0, part < 1 ? curve(part) : 0, 0));
+        _graphics->SetLocalPosition(Vec3(0, part < 1 ? curve.At(part) : 0, 0));
     });
     _speedParticles->Stop();
     if (callback) callback();
+    _trailRenderer->emitting = false;
+    _trailRenderer->object.SetActive(false);
 }
 
 } // namespace Ostrevan::NPlayers::Darts

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "games/common/Game.h"
+#include "runtime/draw/LineRenderer.h"
 #include "runtime/draw/MeshRenderer.h"
 
 namespace Ostrevan::NPlayers::Darts {
@@ -93,9 +94,11 @@ class Dart : public Component {
 public:
     Ref<Object> _graphics; // rises along the arc
     std::vector<Ref<MeshRenderer>> _coloredGraphics;
+    Ref<TrailRenderer> _trailRenderer;
     Ref<Particles> _speedParticles;
+    Ref<Transizione> _transition;
 
-    void Init(ControllerDarts& controller) { _controller = &controller; }
+    void Init(ControllerDarts& controller);
     void SetColor(Color color);
     void Hide();
     void ThrowAnimation(Vec3 target, const Curve& curve, Callback<void()> callback = {});

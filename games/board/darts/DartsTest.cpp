@@ -1,0 +1,80 @@
+#include "frames/TestGame.h"
+#include "games/board/darts/ControllerDarts.h"
+
+namespace Ostrevan::NPlayers::Darts {
+
+static ControllerDarts& Ready(TestGame& game) {
+    auto& darts = game.At<ControllerDarts>();
+    game.RunUntil([&] { return darts.canTap(); });
+    return darts;
+}
+
+static void Throw(TestGame& game, Vec2 at) {
+    Ready(game)._horizontalSlider->SetValue(at.x);
+    Ready(game).OnInputDirection();
+    Ready(game)._verticalSlider->SetValue(at.y);
+    Ready(game).OnInputDirection();
+    game.RunFor(1.1f);
+}
+
+TEST(Darts, ADartCountsDownUnlessItIsWorthTooMuch) {
+    const struct {
+        Vec2 at;
+        int before, after;
+    } throws[] = {{{0, 0.7f}, 301, 281}, {{0, 0.54f}, 301, 241}, {{0.89f, 0}, 301, 289}, {{0, -0.3f}, 301, 298},
+                  {{0.14f, 0}, 301, 276}, {{0.9f, 0.9f}, 301, 301}, {{0, 0.54f}, 40, 40}};
+    TestGame game("Darts", 2);
+    for (const auto& [at, before, after] : throws) {
+        auto& darts = Ready(game);
+        const Player seat = darts.CurrentPlayer();
+        darts.UpdatePlayerScore(seat, before, false);
+        Throw(game, at);
+        EXPECT_EQ(darts.GetPlayerScore(seat), after);
+        EXPECT_NE(Ready(game).CurrentPlayer(), seat);
+    }
+    EXPECT_EQ(game.game.AllInChildren<Dart>().size(), 2u);
+}
+
+TEST(Darts, ExactlyZeroWinsAndTheMedalsGoByPointsMade) {
+    TestGame game("Darts", 3);
+    auto& darts = Ready(game);
+    const Player seat = darts.CurrentPlayer();
+    darts.UpdatePlayerScore(seat, 50, false);
+    Throw(game, {0, 0});
+    game.RunUntil([&] { return game.host.finished(); });
+    EXPECT_EQ(game.host.places.at(0).first, seat);
+    EXPECT_EQ(darts.GetPlayerScore(seat), 301);
+}
+
+TEST(Darts, PressesOutOfTurnOrInTheDetailViewDoNothing) {
+    TestGame game("Darts", 2);
+    auto& darts = Ready(game);
+    darts.OnInputDirection(darts.CurrentPlayer() == Player::RED ? Player::BLUE : Player::RED);
+    EXPECT_TRUE(darts._horizontalSlider->IsPlaying());
+    game.Tap("InGame/Zoom");
+    game.RunFor(0.3f);
+    EXPECT_FALSE(darts._horizontalSlider->IsPlaying());
+    darts.OnInputDirection();
+    darts.ZoomButtonClicked();
+    game.RunFor(0.3f);
+    EXPECT_TRUE(darts._horizontalSlider->IsPlaying());
+}
+
+TEST(Darts, AKnobFarPastItsEndComesBack) {
+    TestGame game("Darts", 2);
+    DartsSlider& slider = *Ready(game)._horizontalSlider;
+    slider.SetValue(1.2f);
+    game.RunFor(0.5f);
+    EXPECT_LT(slider.Value(), 1);
+}
+
+TEST(Darts, TheComputerAimsAtTheBestFieldThatFits) {
+    TestGame game("Darts", 1, {.difficulty = Difficulty::Hard});
+    auto& darts = Ready(game);
+    for (const auto& [left, wanted] : {std::pair{301, 60}, {59, 57}, {23, 22}, {1, 1}}) {
+        const Vec2 point = darts._bot->GetPoint(left);
+        EXPECT_EQ(darts.GetColliderScore(point.x, point.y), wanted);
+    }
+}
+
+} // namespace Ostrevan::NPlayers::Darts
