@@ -5,10 +5,14 @@
 namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(ControllerDarts, LevelController) {
-    REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText, _zoomInButton, _backgroundRenderer, _bot);
-    REQUIRED(_horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin);
-    FIELDS(_sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard, _targetRadius, _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
-    FIELDS(_focusOnDart, _followDart, _focusDistance, _aimingFov, _throwFOV, _preThrowFOV, _targetHighlightColor, _invalidScoreColor);
+    REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow,
+             _botsTurnText, _zoomInButton, _backgroundRenderer, _bot);
+    REQUIRED(_horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x,
+             _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin);
+    FIELDS(_sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard,
+           _targetRadius, _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
+    FIELDS(_focusOnDart, _followDart, _focusDistance, _aimingFov, _throwFOV, _preThrowFOV,
+           _targetHighlightColor, _invalidScoreColor);
     OPERATIONS(Press, ZoomButtonClicked);
 }
 
@@ -68,8 +72,10 @@ void ControllerDarts::ChangePlayer() {
     gameView()->ChangeTurn(_currentPlayer);
     Character::ShowTurn(object, _currentPlayer);
     if (!IsBotsTurn()) TurnToSeat(_camera->object, _currentPlayer, 0.5f);
-    RastelTween::Colore(Ref<Object>(&_backgroundRenderer->object), PlayerMethods::GetBackgroundColor(_currentPlayer), 0.5f);
-    for (const Player seat : gameView()->GetPlayersPlaying()) gameView()->SetButtonActive(seat, seat == _currentPlayer);
+    RastelTween::Colore(Ref<Object>(&_backgroundRenderer->object),
+                        PlayerMethods::GetBackgroundColor(_currentPlayer), 0.5f);
+    for (const Player seat : gameView()->GetPlayersPlaying())
+        gameView()->SetButtonActive(seat, seat == _currentPlayer);
     SetupNewDart();
 }
 
@@ -128,7 +134,8 @@ void ControllerDarts::OnFrame() {
     Object& dart = _currentDart->object;
     const Vec3 way = mark - dart.Position();
     const Quat aimed = Quat::Looking(way);
-    dart.SetRotation(Nlerp(dart.Rotation(), aimed, Smoothing(1.83f, TheWorld().clock.delta))); // 3 % in 1/60 s
+    dart.SetRotation(
+        Nlerp(dart.Rotation(), aimed, Smoothing(1.83f, TheWorld().clock.delta))); // 3 % in 1/60 s
 }
 
 void ControllerDarts::OnInputDirection(Player player) {
@@ -175,8 +182,10 @@ void ControllerDarts::ThrowDart() {
     Vec3 focus = _target->object.Position();
     if (_focusOnDart) focus.x = point.x;
     const auto land = [this, point] { Land(point); };
-    if (_followDart) MoveCamera(focus - Vec3(0, 0, _focusDistance), _dartThrowTime, 0, land);
-    else CallLater(_dartThrowTime, land);
+    if (_followDart)
+        MoveCamera(focus - Vec3(0, 0, _focusDistance), _dartThrowTime, 0, land);
+    else
+        CallLater(_dartThrowTime, land);
 }
 
 void ControllerDarts::Land(Vec3 point) {
@@ -185,11 +194,19 @@ void ControllerDarts::Land(Vec3 point) {
     if (counts) {
         DecreasePlayerScore(_currentPlayer, score);
         ShowHitEffect(multiplier, score, point);
-        if (score > 0) Audio::Play(multiplier == 1 ? _sounds.ScoringNormal : multiplier == 3 ? _sounds.ScoringTriple : multiplier == 50 ? _sounds.ScoringBull : _sounds.ScoringDouble, {.channel = 1});
+        if (score > 0)
+            Audio::Play(multiplier == 1    ? _sounds.ScoringNormal
+                        : multiplier == 3  ? _sounds.ScoringTriple
+                        : multiplier == 50 ? _sounds.ScoringBull
+                                           : _sounds.ScoringDouble,
+                        {.channel = 1});
     }
     Audio::Play(RastelFramework::RandomElemento(score > 0 ? _sounds.BoardHit : _sounds.WallHit));
-    if (score < 1) Burst(*_hitParticleMiss, point);
-    else Run(ShowScoreText(point - Vec3(0, 0, 1), multiplier, _target->GetScoreText(point), counts ? PlayerMethods::GetColor(_currentPlayer) : _invalidScoreColor, counts));
+    if (score < 1)
+        Burst(*_hitParticleMiss, point);
+    else
+        Run(ShowScoreText(point - Vec3(0, 0, 1), multiplier, _target->GetScoreText(point),
+                          counts ? PlayerMethods::GetColor(_currentPlayer) : _invalidScoreColor, counts));
     if (Remaining() == 0) return Win(point);
     CallLater(_delayAfterThrow + (counts && multiplier >= 2 ? 1.f : 0.f), [this] {
         if (!gameWon()) _dartsThrownCount < _dartsPerPlayer ? SetupNewDart() : NextPlayer();
@@ -201,7 +218,8 @@ void ControllerDarts::Win(Vec3 point) {
     Audio::Play(_sounds.Victory);
     Character::ShowWinner(object, _currentPlayer);
     Burst(*_hitParticleWin, point);
-    for (const Player seat : gameView()->GetPlayersPlaying()) scores().Set(seat, double(_targetScore - GetPlayerScore(seat)));
+    for (const Player seat : gameView()->GetPlayersPlaying())
+        scores().Set(seat, double(_targetScore - GetPlayerScore(seat)));
     GameFinished(1.f);
 }
 
@@ -214,7 +232,8 @@ int ControllerDarts::GetColliderScore(float x, float y) const {
     return field ? field->GetScore() : -1;
 }
 
-void ControllerDarts::MoveCamera(Vec3 point, float duration, float delay, Callback<void()> callback, TipoCurvaAnimazione easing) {
+void ControllerDarts::MoveCamera(Vec3 point, float duration, float delay, Callback<void()> callback,
+                                 TipoCurvaAnimazione easing) {
     const Vec3 way = point - _camera->object.Position();
     if (Dot(way, way) < 1e-10f) {
         if (callback) callback();
@@ -226,7 +245,8 @@ void ControllerDarts::MoveCamera(Vec3 point, float duration, float delay, Callba
     move->SetOnComplete(std::move(callback));
 }
 
-void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing, float delay, Callback<void()> callback) {
+void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing, float delay,
+                                   Callback<void()> callback) {
     const TweenRef zoom = RastelTween::Valore(&object, _camera->fieldOfView, Widened(fov, *_camera), time);
     zoom->SetCurvaAnimazione(easing);
     zoom->SetDelay(delay);
@@ -235,15 +255,26 @@ void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione ea
 }
 
 void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
-    if (score > 0) Burst(*(multiplier == 2 ? _hitParticle2x : multiplier == 3 ? _hitParticle3x : multiplier == 50 ? _hitParticleBullseye : _hitParticle1x), point);
+    if (score > 0)
+        Burst(*(multiplier == 2    ? _hitParticle2x
+                : multiplier == 3  ? _hitParticle3x
+                : multiplier == 50 ? _hitParticleBullseye
+                                   : _hitParticle1x),
+              point);
 }
 
-Routine ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts) {
+Routine ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color,
+                                       bool counts) {
     // Beside the dart, and so far in that long words stay on the screen.
     point.x = std::clamp(point.x, -0.25f, 0.25f);
     point.y = point.y * 0.75f + (point.y > 0.3f ? -0.36f : 0.36f);
     if (counts && multiplier > 1) {
-        Run(Flash(_multiplierText, multiplier == 2 ? "DOUBLE!" : multiplier == 3 ? "TRIPLE!" : multiplier == 25 ? "BULL!" : "BULLSEYE!", point, color));
+        Run(Flash(_multiplierText,
+                  multiplier == 2    ? "DOUBLE!"
+                  : multiplier == 3  ? "TRIPLE!"
+                  : multiplier == 25 ? "BULL!"
+                                     : "BULLSEYE!",
+                  point, color));
         co_await Seconds(1);
     }
     co_await Flash(_scoreText, score, point, color);

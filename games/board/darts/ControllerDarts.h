@@ -28,7 +28,8 @@ class ControllerDarts : public LevelController {
 public:
     Ref<Camera> _camera;
     Ref<DartsTarget> _target;
-    Ref<Object> _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText, _zoomInButton;
+    Ref<Object> _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText,
+        _zoomInButton;
     Ref<SpriteRenderer> _backgroundRenderer;
     Ref<DartsBot> _bot;
     DartsSounds _sounds;
@@ -42,14 +43,17 @@ public:
     float _focusDistance = 4, _aimingFov = 40, _throwFOV = 60, _preThrowFOV = 60;
     Color _targetHighlightColor{1, 1, 1, 1}, _invalidScoreColor{1, 0, 0, 1};
     Ref<TextRenderer> _multiplierText, _scoreText;
-    Ref<Particles> _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin;
+    Ref<Particles> _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss,
+        _hitParticleWin;
 
     void Press(Player player) { OnInputDirection(player); } // for the template, which can't name an overload
     void OnStarted() override;
     void OnFrame() override;
     void Init(Player starter);
     void OnInputDirection(Player player);
-    void OnInputDirection() { if (!IsBotsTurn()) OnInputDirection(_currentPlayer); }
+    void OnInputDirection() {
+        if (!IsBotsTurn()) OnInputDirection(_currentPlayer);
+    }
     void OnInputDirectionBot() { OnInputDirection(_currentPlayer); }
     void ZoomButtonClicked() { _zoomedIn ? ZoomOutButtonClicked() : ZoomInButtonClicked(); }
     void ZoomInButtonClicked();
@@ -74,8 +78,10 @@ private:
     void ThrowDart();
     void Land(Vec3 point);
     void Win(Vec3 point);
-    void MoveCamera(Vec3 point, float duration = 0.5f, float delay = 0, Callback<void()> callback = {}, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth);
-    void SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth, float delay = 0, Callback<void()> callback = {});
+    void MoveCamera(Vec3 point, float duration = 0.5f, float delay = 0, Callback<void()> callback = {},
+                    TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth);
+    void SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth,
+                      float delay = 0, Callback<void()> callback = {});
     void ShowHitEffect(int multiplier, int score, Vec3 point);
     Routine ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts);
     void HighlightPlays();

@@ -15,7 +15,8 @@ static std::optional<Vec2> AnyPoint(const std::vector<std::pair<Vec2, int>>& map
 void DartsBot::Init(ControllerDarts& controller) {
     _controller = &controller;
     for (float y = -1; y < 1; y += _step)
-        for (float x = -1; x < 1; x += _step) _scoreByPoint.emplace_back(Vec2(x, y), controller.GetColliderScore(x, y));
+        for (float x = -1; x < 1; x += _step)
+            _scoreByPoint.emplace_back(Vec2(x, y), controller.GetColliderScore(x, y));
 }
 
 int DartsBot::GetTargetScore(int currentScore) const {
@@ -28,7 +29,9 @@ int DartsBot::GetTargetScore(int currentScore) const {
 Vec2 DartsBot::GetPoint(int currentScore) const {
     if (_controller->difficultySetting != Difficulty::Easy) {
         const int wanted = GetTargetScore(currentScore);
-        if (const auto point = AnyPoint(_scoreByPoint, [&](const auto& entry) { return entry.second == wanted; })) return *point;
+        if (const auto point =
+                AnyPoint(_scoreByPoint, [&](const auto& entry) { return entry.second == wanted; }))
+            return *point;
     }
     return *AnyPoint(_scoreByPoint, [](const auto&) { return true; });
 }
@@ -38,11 +41,16 @@ float DartsBot::GetBestY(float x, int currentScore) const {
     int best = 0;
     for (const auto& [point, score] : _scoreByPoint)
         if (isInColumn(point) && score <= currentScore) best = std::max(best, score);
-    return AnyPoint(_scoreByPoint, [&](const auto& entry) { return isInColumn(entry.first) && entry.second == best; }).value_or(Vec2()).y;
+    return AnyPoint(_scoreByPoint,
+                    [&](const auto& entry) { return isInColumn(entry.first) && entry.second == best; })
+        .value_or(Vec2())
+        .y;
 }
 
 float DartsBot::WithError(float value) const {
-    return std::clamp(value + TheWorld().random.Float(-_variance, _variance) * _controller->difficultyCalculated(), -0.9f, 0.9f);
+    return std::clamp(value + TheWorld().random.Float(-_variance, _variance) *
+                                  _controller->difficultyCalculated(),
+                      -0.9f, 0.9f);
 }
 
 Routine DartsBot::PlayRoutine(int currentScore) {
@@ -55,7 +63,8 @@ Routine DartsBot::PlayRoutine(int currentScore) {
 Routine DartsBot::StopAt(Ref<DartsSlider> slider, float value) {
     co_await Seconds(_delay);
     const int first = slider->Direction();
-    while (slider->Direction() == first || (slider->Value() - value) * float(first) > 0) co_await EndOfFrame();
+    while (slider->Direction() == first || (slider->Value() - value) * float(first) > 0)
+        co_await EndOfFrame();
     slider->SetValue(value);
     _controller->OnInputDirectionBot();
 }

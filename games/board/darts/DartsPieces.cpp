@@ -4,10 +4,18 @@
 namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(DartsTargetSlice, Component) { FIELDS(_score); }
-DESCRIBE(DartsTargetCollider, Component) { REQUIRED(_graphics); FIELDS(_scoreMultiplier, _onHitAnimation, _highlightAnimation); }
+DESCRIBE(DartsTargetCollider, Component) {
+    REQUIRED(_graphics);
+    FIELDS(_scoreMultiplier, _onHitAnimation, _highlightAnimation);
+}
 DESCRIBE(DartsTarget, Component) {}
-DESCRIBE(DartsSlider, Component) { REQUIRED(_background, _knob, _hitPlace, _pressEffect); FIELDS(_disabledColor, halfWidth); }
-DESCRIBE(Dart, Component) { REQUIRED(_graphics, _coloredGraphics, _trailRenderer, _speedParticles, _transition); }
+DESCRIBE(DartsSlider, Component) {
+    REQUIRED(_background, _knob, _hitPlace, _pressEffect);
+    FIELDS(_disabledColor, halfWidth);
+}
+DESCRIBE(Dart, Component) {
+    REQUIRED(_graphics, _coloredGraphics, _trailRenderer, _speedParticles, _transition);
+}
 
 void DartsTargetCollider::Init() {
     _slice = object.GetInParents<DartsTargetSlice>();
@@ -17,12 +25,14 @@ void DartsTargetCollider::Init() {
 std::string DartsTargetCollider::GetScoreText() const {
     const std::string score = std::to_string(GetScore());
     if (!_slice || _scoreMultiplier == 1) return score;
-    return "<line-height=50%>" + score + "\n<size=50%><color=\"white\">" + std::to_string(_scoreMultiplier) + "<voffset=0.25><size=25%>x</size></voffset>" + std::to_string(_slice->Score());
+    return "<line-height=50%>" + score + "\n<size=50%><color=\"white\">" + std::to_string(_scoreMultiplier) +
+           "<voffset=0.25><size=25%>x</size></voffset>" + std::to_string(_slice->Score());
 }
 
 void DartsTargetCollider::SetColor(Color color) {
     if (std::exchange(_wantedColor, color) == color) return;
-    RastelTween::Colore(Ref<Object>(&_graphics->object), color, 0.5f)->SetCurvaAnimazione(TipoCurvaAnimazione::Smooth);
+    RastelTween::Colore(Ref<Object>(&_graphics->object), color, 0.5f)
+        ->SetCurvaAnimazione(TipoCurvaAnimazione::Smooth);
 }
 
 void DartsTarget::Collect(Object& below) {
@@ -92,7 +102,8 @@ void DartsSlider::OnPhysicsStep() {
     }
     const DartsSounds& sounds = _controller->Sounds();
     _soundTimer = sounds.ReticleAimingDelay;
-    AudioManagerExtensionMethod::Play(sounds.ReticleAiming, {.pitch = sounds.ReticleAimingPitch, .volume = 0.3f});
+    AudioManagerExtensionMethod::Play(sounds.ReticleAiming,
+                                      {.pitch = sounds.ReticleAimingPitch, .volume = 0.3f});
 }
 
 void Dart::Init(ControllerDarts& controller) {

@@ -15,7 +15,9 @@ struct DartsSounds {
     SoundRef ScoringNormal, ScoringDouble, ScoringTriple, ScoringBull, Victory;
     float ReticleAimingDelay = 0.1f, ReticleAimingPitch = 0.5f;
 };
-RECORD_FIELDS(DartsSounds, PlayerTurnStarts, ReticleAiming, ReticleLockIn, DartTravel, DartLaunch, BoardHit, WallHit, ScoringNormal, ScoringDouble, ScoringTriple, ScoringBull, Victory, ReticleAimingDelay, ReticleAimingPitch)
+RECORD_FIELDS(DartsSounds, PlayerTurnStarts, ReticleAiming, ReticleLockIn, DartTravel, DartLaunch, BoardHit,
+              WallHit, ScoringNormal, ScoringDouble, ScoringTriple, ScoringBull, Victory, ReticleAimingDelay,
+              ReticleAimingPitch)
 
 class DartsTargetSlice : public Component {
 public:
@@ -35,9 +37,15 @@ public:
     std::string GetScoreText() const;
     void SetColor(Color color);
     void ResetColor() { SetColor(_defaultColor); }
-    void PlayHighlight() { if (_highlightAnimation) _highlightAnimation->Appari(); }
-    void StopHighlight() { if (_highlightAnimation) _highlightAnimation->Disattiva(); }
-    void PlayOnHitAnimation() { if (_onHitAnimation) _onHitAnimation->Appari(); }
+    void PlayHighlight() {
+        if (_highlightAnimation) _highlightAnimation->Appari();
+    }
+    void StopHighlight() {
+        if (_highlightAnimation) _highlightAnimation->Disattiva();
+    }
+    void PlayOnHitAnimation() {
+        if (_onHitAnimation) _onHitAnimation->Appari();
+    }
 
 private:
     Color _defaultColor, _wantedColor;

@@ -21,8 +21,9 @@ TEST(Darts, ADartCountsDownUnlessItIsWorthTooMuch) {
     const struct {
         Vec2 at;
         int before, after;
-    } throws[] = {{{0, 0.7f}, 301, 281}, {{0, 0.54f}, 301, 241}, {{0.89f, 0}, 301, 289}, {{0, -0.3f}, 301, 298},
-                  {{0.14f, 0}, 301, 276}, {{0.9f, 0.9f}, 301, 301}, {{0, 0.54f}, 40, 40}};
+    } throws[] = {{{0, 0.7f}, 301, 281},  {{0, 0.54f}, 301, 241}, {{0.89f, 0}, 301, 289},
+                  {{0, -0.3f}, 301, 298}, {{0.14f, 0}, 301, 276}, {{0.9f, 0.9f}, 301, 301},
+                  {{0, 0.54f}, 40, 40}};
     TestGame game("Darts", 2);
     for (const auto& [at, before, after] : throws) {
         auto& darts = Ready(game);
@@ -41,7 +42,7 @@ TEST(Darts, ExactlyZeroWinsAndTheMedalsGoByPointsMade) {
     const Player seat = darts.CurrentPlayer();
     darts.UpdatePlayerScore(seat, 50, false);
     Throw(game, {0, 0});
-    game.RunUntil([&] { return game.host.finished(); });
+    game.RunUntil([&] { return !game.host.places.empty(); });
     EXPECT_EQ(game.host.places.at(0).first, seat);
     EXPECT_EQ(darts.GetPlayerScore(seat), 301);
 }
