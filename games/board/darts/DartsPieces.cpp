@@ -8,7 +8,7 @@ DESCRIBE(DartsTargetCollider, Component) {
     REQUIRED(_graphics);
     FIELDS(_scoreMultiplier, _onHitAnimation, _highlightAnimation);
 }
-DESCRIBE(DartsTarget, Component) {}
+DESCRIBE(DartsTarget, Component) { FIELDS(_highlightColor, _highlightCurve); }
 DESCRIBE(DartsSlider, Component) {
     REQUIRED(_background, _knob, _hitPlace, _pressEffect);
     FIELDS(_disabledColor, halfWidth);

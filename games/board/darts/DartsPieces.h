@@ -54,7 +54,12 @@ private:
 
 class DartsTarget : public Component {
 public:
+    Color _highlightColor;
+    Curve _highlightCurve;
+
     void Init() { Collect(object); }
+    Color HighlightColor() const { return _highlightColor; }
+    const Curve& HighlightCurve() const { return _highlightCurve; }
     const std::vector<Ref<DartsTargetCollider>>& Colliders() const { return _colliders; }
     DartsTargetCollider* GetTargetColliding(Vec3 point) const;
     int GetScore(Vec3 point, bool animate = true) const;
