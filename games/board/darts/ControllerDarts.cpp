@@ -18,6 +18,8 @@ DESCRIBE(ControllerDarts, LevelController) {
 
 using Audio = AudioManagerExtensionMethod;
 
+constexpr int WINNING_MULTIPLIER = 100; // no field has it: it asks for the winner's effect
+
 // The angles are those of a 9:16 screen; a taller one opens them to see the same width.
 static float Widened(float fov, const Camera& camera) {
     return fov * std::max(1.f, 0.5625f / camera.Aspect());
@@ -217,7 +219,7 @@ void ControllerDarts::Land(Vec3 point) {
 void ControllerDarts::Win(Vec3 point) {
     Audio::Play(_sounds.Victory);
     Character::ShowWinner(object, _currentPlayer);
-    Burst(*_hitParticleWin, point);
+    ShowHitEffect(WINNING_MULTIPLIER, _targetScore, point);
     for (const Player seat : gameView()->GetPlayersPlaying())
         scores().Set(seat, double(_targetScore - GetPlayerScore(seat)));
     GameFinished(1.f);
@@ -255,12 +257,22 @@ void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione ea
 }
 
 void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
-    if (score > 0)
-        Burst(*(multiplier == 2    ? _hitParticle2x
-                : multiplier == 3  ? _hitParticle3x
-                : multiplier == 50 ? _hitParticleBullseye
-                                   : _hitParticle1x),
-              point);
+    if (score <= 0) return;
+    switch (multiplier) {
+    case 1:
+    case 25:
+        return Burst(*_hitParticle1x, point);
+    case 2:
+        return Burst(*_hitParticle2x, point);
+    case 3:
+        return Burst(*_hitParticle3x, point);
+    case 50:
+        return Burst(*_hitParticleBullseye, point);
+    case WINNING_MULTIPLIER:
+        return Burst(*_hitParticleWin, point);
+    default:
+        return Burst(*_hitParticleMiss, point);
+    }
 }
 
 Routine ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color,

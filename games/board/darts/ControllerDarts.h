@@ -67,17 +67,21 @@ public:
     Object& AimHelper() const { return *_aimHelper; }
     float DartThrowTime() const { return _dartThrowTime; }
     const DartsSounds& Sounds() const { return _sounds; }
+    float GetHorizontalValue() const { return _horizontalSlider->Value(); }
+    float GetVerticalValue() const { return _verticalSlider->Value(); }
+    void SetHorizontalValue(float value) { _horizontalSlider->SetValue(value); }
+    void SetVerticalValue(float value) { _verticalSlider->SetValue(value); }
+    int GetHorizontalDirection() const { return _horizontalSlider->Direction(); }
+    int GetVerticalDirection() const { return _verticalSlider->Direction(); }
 
-private:
+    // ---- The steps of a turn ----
     void ChangePlayer();
     void NextPlayer();
     void SetupNewDart();
     void ReadyDart();
-    void BeginAiming();
-    Routine Lock(bool isLast);
     void ThrowDart();
-    void Land(Vec3 point);
-    void Win(Vec3 point);
+
+    // ---- What is seen ----
     void MoveCamera(Vec3 point, float duration = 0.5f, float delay = 0, Callback<void()> callback = {},
                     TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth);
     void SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth,
@@ -86,6 +90,12 @@ private:
     Routine ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts);
     void HighlightPlays();
     void StopHighlights();
+
+private:
+    void BeginAiming();
+    Routine Lock(bool isLast);
+    void Land(Vec3 point);
+    void Win(Vec3 point);
     bool IsBotsTurn() const { return gameView()->IsPlayerBot(_currentPlayer); }
     int Remaining() const { return int(GetPlayerScore(_currentPlayer)); }
     DartsSlider& OpenSlider() const { return _x ? *_verticalSlider : *_horizontalSlider; }

@@ -34,6 +34,8 @@ public:
     void Init();
     int GetScore() const { return _scoreMultiplier * (_slice ? _slice->Score() : 1); }
     int GetMultiplier() const { return _scoreMultiplier; }
+    ::Collider* Collider() const { return object.Get<::Collider>(); }
+    SpriteRenderer& Graphics() const { return *_graphics; }
     std::string GetScoreText() const;
     void SetColor(Color color);
     void ResetColor() { SetColor(_defaultColor); }
