@@ -1,0 +1,93 @@
+#include "games/arcade/diamante/ManoDiamante.h"
+
+#include "frames/seats/SeatHost.h"
+#include "games/arcade/diamante/ControllerDiamante.h"
+
+namespace Ostrevan::Brisolas::Diamante {
+
+DESCRIBE(ManoDiamante, Component) {
+    FIELDS(player, velocitaPrendi, velocitaRitorna, velocitaRitornaPiano, curvaAnimazionePrendi,
+           curvaAnimazioneRitorna, curvaAnimazioneRitornaPiano, suonoPreso, suonoVuoto, guantoAperto,
+           guantoChiuso);
+    REQUIRED(controllerDiamante, bottone, mano, posizioneDiamante, posizioneImpatto, posizioneRiportoDiamante,
+             suonoTeca, guanto, dolore);
+}
+
+void ManoDiamante::OnStarted() {
+    if (!GameView::instance->IsPlayerPlaying(player)) return object.Destroy();
+    if (SeatHost::Running()->IsLeftHanded(player)) object.SetLocalScale({-1, 1, 1}); // from the button's corner
+    posizioneManoIniziale = mano->Position();
+    bottone->callback.onPress.AddRuntimeListener({this, &ManoDiamante::OnButtonPressed});
+}
+
+void ManoDiamante::OnButtonPressed() {
+    if (controllerDiamante->canTap()) Prendi();
+}
+
+void ManoDiamante::Prendi() {
+    if (isPrendendo || isRitornando) return;
+    routinePrendi.Stop();
+    routinePrendi = Run(PrendiRoutine());
+}
+
+Routine ManoDiamante::PrendiRoutine() {
+    bottone->Disattiva();
+    isPrendendo = true;
+    RastelTween::Muovi(mano, posizioneDiamante->Position(), velocitaPrendi)
+        ->SetCurvaAnimazione(curvaAnimazionePrendi);
+    co_await RealSeconds(velocitaPrendi);
+    controllerDiamante->AnnunciaArrivo(*this);
+}
+
+void ManoDiamante::Arriva() {
+    isPrendendo = false;
+    if (!controllerDiamante->isTecaAlzata) {
+        AudioManagerExtensionMethod::Play(RastelFramework::RandomElemento(suonoTeca), {.randomPitch = 0.02f});
+        RastelTween::Shake(controllerDiamante->telecamera->object, 0.2f, 0.2f, Vec3(0, 0, -10));
+        dolore->SetActive(true);
+        Manca();
+    } else if (controllerDiamante->diamantePreso) {
+        AudioManagerExtensionMethod::Play(suonoVuoto);
+        Manca();
+    } else {
+        Run(RiportaDiamante()); // on a handle of its own, so that the next reach cannot cost the point
+    }
+}
+
+Routine ManoDiamante::RiportaDiamante() {
+    controllerDiamante->DiamantePreso(*this);
+    AudioManagerExtensionMethod::Play(suonoPreso);
+    guanto->picture = guantoChiuso;
+    RastelTween::Muovi(controllerDiamante->diamante, posizioneRiportoDiamante->Position(), velocitaRitorna)
+        ->SetCurvaAnimazione(curvaAnimazioneRitorna);
+    Ritorna(false);
+    co_await RealSeconds(velocitaRitorna);
+    controllerDiamante->DiamanteScompari(*this);
+}
+
+void ManoDiamante::Manca() {
+    const Vec3 indietro = Vec3(0, posizioneManoIniziale.y - posizioneDiamante->Position().y, 0).Normalized();
+    VFXManager::Instance()->Esplosione(TipoImpatto::Direzione, posizioneImpatto->Position(), {0, 0, 1}, indietro,
+                                       Color(0, 0, 0), 1, 200);
+    Ritorna(true);
+}
+
+void ManoDiamante::Ritorna(bool piano) {
+    if (isPrendendo || isRitornando) return;
+    routineRitorno.Stop();
+    routineRitorno = Run(RitornoRoutine(piano));
+}
+
+Routine ManoDiamante::RitornoRoutine(bool piano) {
+    isRitornando = true;
+    const float durata = piano ? velocitaRitornaPiano : velocitaRitorna;
+    RastelTween::Muovi(mano, posizioneManoIniziale, durata)
+        ->SetCurvaAnimazione(piano ? curvaAnimazioneRitornaPiano : curvaAnimazioneRitorna);
+    co_await RealSeconds(durata);
+    isRitornando = false;
+    guanto->picture = guantoAperto;
+    dolore->SetActive(false);
+    bottone->Attiva();
+}
+
+} // namespace Ostrevan::Brisolas::Diamante
