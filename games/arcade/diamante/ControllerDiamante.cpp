@@ -10,7 +10,7 @@ DESCRIBE(ControllerDiamante, LevelController) {
            velocitaMassimaCPU, sogliaMinimaAlzaTeca, sogliaMassimaAlzaTeca, coloreTecaMessa, coloreTecaTolta,
            suonoDiamantePreso, suonoTogliTeca, suonoMettiTeca);
     REQUIRED(manoRossa, manoBlu, teca, posizioneTecaAlzata, telecamera, diamante, diamanteGrabVFX,
-             diamanteGrabStarsVFX, raggi, punti);
+             diamanteGrabStarsVFX, raggi, punti, guardia);
 }
 
 void ControllerDiamante::OnStarted() {
@@ -52,11 +52,13 @@ void ControllerDiamante::TogliTeca() {
 Routine ControllerDiamante::TogliTecaRoutine() {
     isTogliendoTeca = isTecaAlzata = true;
     if (isVsComputer) {
-        const float attesa = difficultyCalculatedInverse() * velocitaMassimaCPU + TheWorld().random.Float(0, 0.4f);
+        const float attesa =
+            difficultyCalculatedInverse() * velocitaMassimaCPU + TheWorld().random.Float(0, 0.4f);
         RastelTween::DelayedCall(object, {manoBlu.Get(), &ManoDiamante::Prendi}, attesa);
     }
     AudioManagerExtensionMethod::Play(suonoTogliTeca);
-    MuoviTeca(posizioneTecaAlzata->Position().x, 0, coloreTecaTolta, velocitaTogliTeca, curvaAnimazioneTogliTeca);
+    MuoviTeca(posizioneTecaAlzata->Position().x, 0, coloreTecaTolta, velocitaTogliTeca,
+              curvaAnimazioneTogliTeca);
     co_await RealSeconds(velocitaTogliTeca);
     isTogliendoTeca = false;
 }
@@ -75,12 +77,14 @@ Routine ControllerDiamante::MettiTecaRoutine() {
     isMettendoTeca = isTecaAlzata = false;
 }
 
-void ControllerDiamante::MuoviTeca(float x, float scalaRaggi, Color colore, float durata, const Curve& curva) {
+void ControllerDiamante::MuoviTeca(float x, float scalaRaggi, Color colore, float durata,
+                                   const Curve& curva) {
     RastelTween::Colore(object, telecamera->background, colore, durata)
         ->SetCurvaAnimazione(curva)
         ->SetOnUpdate([this](Color now) { SetColoreTelecamera(now); });
     RastelTween::MuoviX(teca, x, durata)->SetCurvaAnimazione(curva);
-    for (const Ref<Object>& raggio : raggi) RastelTween::ScalaX(raggio, scalaRaggi, durata)->SetCurvaAnimazione(curva);
+    for (const Ref<Object>& raggio : raggi)
+        RastelTween::ScalaX(raggio, scalaRaggi, durata)->SetCurvaAnimazione(curva);
 }
 
 // ---- The diamond ----
@@ -93,7 +97,7 @@ void ControllerDiamante::DiamantePreso(ManoDiamante& mano) {
 
 void ControllerDiamante::DiamanteScompari(ManoDiamante& mano) {
     AudioManagerExtensionMethod::Play(suonoDiamantePreso);
-    punti->Show("+1", mano.player, diamante->Position());
+    punti->Show("+1", mano.player, posizioneDiamanteIniziale); // on the empty cushion
     RastelTween::Cancella(diamante);
     RastelTween::Scala(diamante, 0, 0.5f)->SetCurvaAnimazione(CurvaAnimazione::BackIn());
     if (!IncreasePlayerScore(mano.player)) Run(ResettaRoutine());

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "games/arcade/diamante/ManoDiamante.h"
+#include "runtime/animate/Animator.h"
 
 namespace Ostrevan::Brisolas::Game {
 class FloatingTexts;
@@ -26,6 +27,7 @@ public:
     std::vector<Ref<Object>> raggi; // the alarm's beams, on while the case is down
     SoundRef suonoDiamantePreso, suonoTogliTeca, suonoMettiTeca;
     Ref<FloatingTexts> punti;
+    Ref<Animator> guardia; // the dog, whom a knock on the glass wakes for a moment
 
     // ---- The game as it runs ----
     bool isTecaAlzata = false; // from the start of a lift to the end of the return

@@ -1,7 +1,7 @@
 #include "games/arcade/diamante/ManoDiamante.h"
 
-#include "frames/seats/SeatHost.h"
 #include "games/arcade/diamante/ControllerDiamante.h"
+#include "runtime/ui/ScreenPoint.h"
 
 namespace Ostrevan::Brisolas::Diamante {
 
@@ -15,9 +15,17 @@ DESCRIBE(ManoDiamante, Component) {
 
 void ManoDiamante::OnStarted() {
     if (!GameView::instance->IsPlayerPlaying(player)) return object.Destroy();
-    if (SeatHost::Running()->IsLeftHanded(player)) object.SetLocalScale({-1, 1, 1}); // from the button's corner
+    OrientaBraccio();
     posizioneManoIniziale = mano->Position();
     bottone->callback.onPress.AddRuntimeListener({this, &ManoDiamante::OnButtonPressed});
+}
+
+// The arm comes from under its button, wherever the screen's shape or a left hand puts that, and so passes
+// the score by. The computer's score lies where its button would, so its arm takes the free corner.
+void ManoDiamante::OrientaBraccio() {
+    Vec2 spalla = controllerDiamante->telecamera->ScreenToWorld(ScreenPoint(bottone->object)).xy();
+    if (GameView::instance->IsPlayerBot(player)) spalla.x = -spalla.x;
+    object.SetEuler({0, 0, SignedAngle(Vec2(0, -1), spalla)});
 }
 
 void ManoDiamante::OnButtonPressed() {
@@ -45,6 +53,7 @@ void ManoDiamante::Arriva() {
         AudioManagerExtensionMethod::Play(RastelFramework::RandomElemento(suonoTeca), {.randomPitch = 0.02f});
         RastelTween::Shake(controllerDiamante->telecamera->object, 0.2f, 0.2f, Vec3(0, 0, -10));
         dolore->SetActive(true);
+        controllerDiamante->guardia->SetTrigger("Startle");
         Manca();
     } else if (controllerDiamante->diamantePreso) {
         AudioManagerExtensionMethod::Play(suonoVuoto);
@@ -67,8 +76,8 @@ Routine ManoDiamante::RiportaDiamante() {
 
 void ManoDiamante::Manca() {
     const Vec3 indietro = Vec3(0, posizioneManoIniziale.y - posizioneDiamante->Position().y, 0).Normalized();
-    VFXManager::Instance()->Esplosione(TipoImpatto::Direzione, posizioneImpatto->Position(), {0, 0, 1}, indietro,
-                                       Color(0, 0, 0), 1, 200);
+    VFXManager::Instance()->Esplosione(TipoImpatto::Direzione, posizioneImpatto->Position(), {0, 0, 1},
+                                       indietro, Color(0, 0, 0), 1, 200);
     Ritorna(true);
 }
 

@@ -38,6 +38,7 @@ public:
     void OnStarted() override;
 
 private:
+    void OrientaBraccio();
     void Manca();
     Routine RiportaDiamante();
 
