@@ -15,10 +15,11 @@ DESCRIBE(Die, MeshRenderer) {
 Die::Die() {
     rounding = 0.17f;
     gloss = 0.45f;
+    decal = drawing->pictures.Find("common/die_three"); // so that the atlas is read with the template
 }
 
 void Die::OnCreated() {
-    decal = drawing->pictures.Find(faces == Faces::SixInFront ? "common/die_six" : "common/die_three");
+    if (faces == Faces::SixInFront) decal = drawing->pictures.Find("common/die_six");
 }
 
 Vec3 Die::FaceAngles(int value) const {

@@ -1,5 +1,5 @@
-// A recorded sound or piece of music. How long it is is known at once; its samples are read when they are
-// heard.
+// A recorded sound or piece of music. How long it is is known at once; its samples are read only
+// where there is a device to hear them with.
 #pragma once
 
 #include "runtime/object/FieldKind.h"

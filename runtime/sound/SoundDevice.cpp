@@ -101,6 +101,8 @@ void SoundDevice::SetListener(const Affine& place, float volume) {
     alListenerf(AL_GAIN, std::max(0.0f, volume));
 }
 
+void SoundDevice::Prepare(const SoundRef& clip) { parts_->FindBuffer(clip); }
+
 SoundDevice::Voice SoundDevice::Start(const SoundRef& clip, const VoiceSettings& settings, double from) {
     const ALuint buffer = parts_->FindBuffer(clip);
     const ALuint source = buffer ? parts_->TakeSource() : 0;

@@ -31,6 +31,8 @@ public:
     bool IsConnected() const;
     void SetListener(const Affine& place, float volume);
 
+    // Reads the samples now, so that the frame which first plays the clip needn't.
+    void Prepare(const SoundRef& clip);
     // From some seconds into the clip on. NONE when no voice is free or a long clip is still being read: try
     // again.
     Voice Start(const SoundRef& clip, const VoiceSettings& settings, double from);

@@ -22,6 +22,7 @@ SoundRef Sounds::Find(std::string_view name) {
         SoundRef clip;
         Guarded("Sounds", [&] { clip = std::make_shared<SoundClip>(std::string(name), file); });
         clips_[std::string(name)] = clip;
+        if (clip && device_ && file.ends_with(".wav")) unprepared_.push_back(clip);
         return clip;
     }
     return nullptr;
@@ -72,6 +73,8 @@ void Sounds::OnInput() {
 void Sounds::OnDraw() {
     WatchOutput();
     if (!device_) return;
+    for (const SoundRef& clip : unprepared_) device_->Prepare(clip);
+    unprepared_.clear();
     device_->SetListener(listeners_.empty() ? Affine() : listeners_.back()->object.ToWorld(), volume);
     const bool isHeard = !isPaused && !TheWorld().IsPaused();
     for (SoundSource* source : playing_) source->Hear(*device_, isHeard);

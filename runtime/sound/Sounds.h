@@ -51,6 +51,7 @@ private:
 
     std::map<std::string, std::weak_ptr<const SoundClip>, std::less<>> clips_;
     std::vector<SoundRef> added_;
+    std::vector<SoundRef> unprepared_; // effects that were found since the last frame
     std::vector<SoundSource*> playing_;
     std::vector<Listener*> listeners_; // the last one hears
     std::unique_ptr<SoundDevice> device_;

@@ -33,7 +33,10 @@ template <typename Task> void ParallelFor(int count, int parallelDegree, const T
 
 } // namespace
 
-int AlphaBeta2::DefaultParallelDegree() { return std::max(2, int(std::thread::hardware_concurrency()) - 2); }
+// Asked once, since the system reads a file to answer.
+static const int CORES = int(std::thread::hardware_concurrency());
+
+int AlphaBeta2::DefaultParallelDegree() { return std::max(2, CORES - 2); }
 
 AlphaBeta2::AlphaBeta2(Clock clock, const Log& info, int parallelDegree)
     : clock_(std::move(clock)),
