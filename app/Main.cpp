@@ -8,6 +8,7 @@
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
+#include "runtime/input/KeyFingers.h"
 #include "runtime/input/SdlInput.h"
 #include "runtime/services/WorldServices.h"
 #include "runtime/sound/Sounds.h"
@@ -100,6 +101,7 @@ static void Play(const DriveOptions& options) {
     drawing->pictures.readsAhead = false;
     OpenWindow();
     ShowIcon();
+    keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;
     services->ConnectToThisComputer();
     sounds->Hear();
     Road road;

@@ -20,6 +20,7 @@ void KeyFinger::OnDisabled() {
 
 void KeyFinger::Press(Key key) {
     if (!keys.contains(key)) return;
+    keyFingers->used_.set(std::size_t(key));
     held_.push_back(key);
     if (held_.size() == 1) input->Press(finger_, ScreenPoint(object));
     Follow();

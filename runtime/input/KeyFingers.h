@@ -10,6 +10,7 @@
 #include "runtime/object/Component.h"
 #include "runtime/object/World.h"
 
+#include <bitset>
 #include <map>
 #include <vector>
 
@@ -33,6 +34,11 @@ private:
 
 class KeyFingers {
 public:
+    // There is no touch screen, so players are shown their keys.
+    bool areNeeded = false;
+
+    // Whether it has stood in for a finger yet.
+    bool WasUsed(Key key) const { return used_[std::size_t(key)]; }
     void Press(Key key);
     void Release(Key key);
     // Their fingers were taken away.
@@ -41,6 +47,7 @@ public:
 private:
     friend class KeyFinger;
     std::vector<KeyFinger*> active_;
+    std::bitset<std::size_t(Key::Count)> used_;
     int nextFinger_ = 1000; // far from those of a touch screen
 };
 
