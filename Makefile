@@ -3,13 +3,15 @@
 #   make play            starts the app          make test     runs all tests, then again with sanitizers
 #   make bench           runs the benchmarks     make format   lays out the code
 #   make check-content   finds mistakes in templates, pictures, sounds and music
+#   make soak            plays every game thousands of times, which takes a while
+#   make poster          renews the picture and the list of the games in the README
 # JOBS=4 limits how much is done at a time. BUILD names the build folder, and OPTIONS are CMake's for a new one.
 JOBS ?= $(shell nproc)
 BUILD ?= build
 CTEST = ctest -j $(JOBS) --output-on-failure --no-tests=error --test-dir
 SOURCES = git ls-files -z '*.h' '*.cpp'
 
-.PHONY: all install play test test-plain test-address test-threads bench check-content format check-format
+.PHONY: all install play test test-plain test-address test-threads soak poster bench check-content format check-format
 all: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS)
 
@@ -35,6 +37,14 @@ test-address: install $(BUILD)-address/build.ninja
 test-threads: install $(BUILD)-thread/build.ninja
 	@cmake --build $(BUILD)-thread -j $(JOBS) --target threaded_tests
 	@$(CTEST) $(BUILD)-thread -L threads
+
+soak: install $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target soak
+	@$(BUILD)/soak --jobs $(JOBS)
+
+poster: install $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target poster
+	@$(BUILD)/poster
 
 bench: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target bench

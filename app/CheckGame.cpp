@@ -1,8 +1,8 @@
 // check_game ID [--brief]: what every game must stand, played through the real app by the game's hands.
 // ctest runs it for each game of the catalogue.
+#include "app/Collection.h"
 #include "app/Driver.h"
 #include "app/TestApp.h"
-#include "frames/GameInfo.h"
 #include "frames/GameView.h"
 #include "runtime/physics/Physics.h"
 
@@ -10,7 +10,6 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
-using Ostrevan::Brisolas::Main::GameInfo;
 using namespace Ostrevan::Shared::NPlayers;
 
 namespace {
@@ -108,8 +107,7 @@ GameInfo RecordOf(const std::string& id) {
 
 // Briefly, for the sanitizers' slow builds, it is one match and the leaving.
 void Check(const GameInfo& game, bool isBrief) {
-    std::vector<int> counts = {1, 2, 3, 4, TEAM_MATCH};
-    std::erase_if(counts, [&](int players) { return !game.Supports(players); });
+    const std::vector<int> counts = CountsOf(game);
     Require(!counts.empty(), "It supports no count of players");
     const int fewest = counts.front(), most = counts.back();
     if (game.testSeeds.empty()) return LeaveAndStartAgain(game, most, 1, 20);

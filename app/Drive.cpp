@@ -10,9 +10,11 @@ static constexpr const char* help = R"(drive plays the app headless and prints a
 What to play
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
   --monkey                 plays the seats of people
+  --stray                  besides, three fingers touch anything and the app is paused, at random
   --script FILE            taps, drags and expectations
   --tutorial               the game's tutorial instead of a match
   --size 1080x2340  --fps 60  --language en  --store DIR
+  --vary                   the seed chooses among phone and tablet, 30, 60 and 120 fps and the languages
   --until victory|card|list|home|SECONDS
   --max SECONDS            a longer run fails (600)
 
@@ -20,6 +22,7 @@ What to see
   --sheet FILE.png         twelve frames of the match or the tutorial; implies --monkey
   --shot MOMENT=FILE.png   8, play+2, score#3+0.1, victory+4, banner, card, tutorial+1.5
   --colliders              draws them into shots and sheets
+  --keys                   the key hints, as on a PC without a touch screen
   --dump MOMENT[=PATH]     poses, fields and waiting coroutines, of the game or below PATH
   --verbose                Info and Debug lines too
 

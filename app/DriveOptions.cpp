@@ -87,6 +87,18 @@ static void Settle(DriveOptions& options) {
     if ((hasSeeds || hasSheet) && options.script.empty()) options.monkey = true;
 }
 
+// Any 36 seeds in a row have every combination.
+DriveOptions DriveOptions::Varied() const {
+    static constexpr int rates[] = {60, 30, 120};
+    static constexpr const char* languages[] = {"en", "it", "de", "fr", "es", "pt"};
+    DriveOptions varied = *this;
+    if (!varies) return varied;
+    std::tie(varied.width, varied.height) = seed % 2 ? std::pair(1080, 2340) : std::pair(1200, 1600);
+    varied.fps = rates[seed % 3];
+    varied.language = languages[(seed + seed / 6) % 6];
+    return varied;
+}
+
 DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
     DriveOptions options;
     for (std::size_t i = 0; i < arguments.size(); ++i) {
@@ -122,6 +134,12 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
             options.script = FileText(value());
         else if (option == "--monkey")
             options.monkey = true;
+        else if (option == "--stray")
+            options.strayFingers = options.monkey = true;
+        else if (option == "--vary")
+            options.varies = true;
+        else if (option == "--keys")
+            options.keyHints = true;
         else if (option == "--tutorial")
             options.tutorial = true;
         else if (option == "--max")

@@ -29,9 +29,12 @@ struct DriveOptions {
     int width = 1080, height = 2340;
     int fps = 60;
     std::string language = "en";
-    std::string store;  // a folder
-    std::string script; // its text
+    bool varies = false; // the seed chooses the size, the frame rate and the language
+    std::string store;   // a folder
+    std::string script;  // its text
     bool monkey = false;
+    bool strayFingers = false;
+    bool keyHints = false;
     bool tutorial = false;
     // victory, card, list, home or seconds; by default the end of the script, else of the tutorial, else
     // victory or home.
@@ -47,6 +50,8 @@ struct DriveOptions {
     std::vector<std::uint64_t> seeds;
     int jobs = 0; // 0: one a core
 
+    // With what `varies` leaves to the seed.
+    DriveOptions Varied() const;
     // Throws std::invalid_argument on a mistake.
     static DriveOptions Parse(std::span<const std::string> arguments);
 };

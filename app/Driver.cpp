@@ -2,6 +2,7 @@
 
 #include "app/JsonLine.h"
 #include "app/Start.h"
+#include "app/StrayFingers.h"
 #include "frames/Hand.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/base/Text.h"
@@ -9,6 +10,7 @@
 #include "runtime/drive/Dump.h"
 #include "runtime/drive/Script.h"
 #include "runtime/drive/Shot.h"
+#include "runtime/input/KeyFingers.h"
 #include "runtime/services/WorldServices.h"
 
 #include <chrono>
@@ -136,7 +138,9 @@ void Driver::Play(Road& road) {
     World& world = TheWorld();
     drawing->SetScreenSize(options_.width, options_.height);
     services->answers.Tell("device.language " + options_.language);
+    keyFingers->areNeeded = options_.keyHints;
     Script script(options_.script);
+    StrayFingers strayFingers(options_.seed);
     if (options_.tutorial)
         road.GoToTutorial(options_.game, options_.players);
     else if (options_.until == "card")
@@ -170,6 +174,7 @@ void Driver::Play(Road& road) {
             world.Sleep(seconds);
             continue;
         }
+        if (options_.strayFingers) strayFingers.Play(!road.RunningGame().empty());
         if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(road.RunningGame());
         world.Frame(seconds);
         CarryOutOrders(road);

@@ -12,7 +12,7 @@ class Driver {
 public:
     using Numbers = std::map<std::string, double, std::less<>>;
 
-    Driver(DriveOptions options, std::ostream& out) : options_(std::move(options)), out_(out) {}
+    Driver(const DriveOptions& options, std::ostream& out) : options_(options.Varied()), out_(out) {}
     // True when the end was reached without an error line.
     bool Run();
 

@@ -36,7 +36,7 @@ struct Match {
 Match Play(DriveOptions options, std::uint64_t seed) {
     options.seed = seed;
     std::ostream nowhere(nullptr);
-    Driver driver(std::move(options), nowhere);
+    Driver driver(options, nowhere);
     Match match;
     match.isFine = driver.Run();
     match.errors = driver.Errors();

@@ -75,11 +75,6 @@ std::vector<Frame> FramesOf(const Driver& run) {
 
 // ---- The picture ----
 
-void Paste(Raster& sheet, const Raster& part, int x, int y) {
-    for (int row = 0; row < std::min(part.height, sheet.height - y); ++row)
-        std::copy_n(part.At(0, row), std::min(part.width, sheet.width - x) * 4, sheet.At(x, y + row));
-}
-
 Raster Caption(const std::string& text, int width) {
     TextLayout layout;
     layout.Set(drawing->fonts, text, {.size = 24, .wrap = false}, {{0, 0}, {float(width), captionHeight}});

@@ -7,23 +7,31 @@
 #include "frames/Hand.h"
 #include "runtime/base/PlatformLog.h"
 
-class TestApp {
+// Keeps the errors that are logged while it lives, and everything else quiet.
+class QuietLog {
 public:
-    std::string errors; // that were logged; everything else is kept quiet
+    std::string errors;
+
+    ~QuietLog() { ListenToPlatformLog(before_); }
+
+private:
+    LogListener before_ = ListenToPlatformLog([this](LogLevel level, std::string_view text) {
+        if (level >= LogLevel::Error) errors += std::string(text) + '\n';
+    });
+};
+
+class TestApp : public QuietLog {
+public:
     Road road;
     World world;
 
     // The lists show a game that is named here, even one that is not in the release.
     explicit TestApp(const std::string& game = "") {
-        before_ = ListenToPlatformLog([this](LogLevel level, std::string_view text) {
-            if (level >= LogLevel::Error) errors += std::string(text) + '\n';
-        });
         journal->listener = [this](std::string_view event, Journal::Values values) {
             road.Hear(event, values);
         };
         StartApp("", game);
     }
-    ~TestApp() { ListenToPlatformLog(before_); }
 
     // What people do in a frame, and the frame itself.
     void Touch() {
@@ -51,7 +59,4 @@ public:
         world.RunFor(1);
         return isBack;
     }
-
-private:
-    LogListener before_;
 };

@@ -128,6 +128,7 @@ void Hand::Steer(Vec2 direction, Finger finger) {
 void Hand::Advance() {
     for (const Finger finger : {FirstFinger, SecondFinger}) {
         const FingerState& state = fingers_[finger];
+        if (!input->IsDown(TouchId(player, finger))) Release(finger); // the system may take a finger away
         if (state.dragSeconds > 0)
             Move(Lerp(state.from, state.to, Clamp01(float(Now() - state.downAt) / state.dragSeconds)),
                  finger);

@@ -25,7 +25,9 @@ std::vector<std::pair<std::string, std::string>> ContentIndex(std::string_view f
     std::ifstream in(ContentFolder() + "/" + std::string(file));
     for (std::string line; std::getline(in, line);) {
         const std::size_t space = line.find(' ');
-        if (space != std::string::npos) entries.emplace_back(line.substr(0, space), line.substr(space + 1));
+        if (space == std::string::npos) continue;
+        entries.emplace_back(line.substr(0, space),
+                             std::filesystem::path(ContentFolder()) / line.substr(space + 1));
     }
     return entries;
 }

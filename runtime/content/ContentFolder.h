@@ -9,5 +9,6 @@
 const std::string& ContentFolder();
 const std::string& ProgramFolder();
 
-// The lines "name path" of an index file of the content; none if it is missing.
+// The lines "name path" of an index file of the content; none if it is missing. A relative path
+// counts from the content folder.
 std::vector<std::pair<std::string, std::string>> ContentIndex(std::string_view file);

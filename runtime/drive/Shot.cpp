@@ -74,3 +74,8 @@ Raster TakeShot(const ShotOptions& options) {
     if (!options.area) return whole;
     return Cut(whole, {options.area->min * options.scale, options.area->size * options.scale});
 }
+
+void Paste(Raster& sheet, const Raster& part, int x, int y) {
+    for (int row = 0; row < std::min(part.height, sheet.height - y); ++row)
+        std::copy_n(part.At(0, row), std::min(part.width, sheet.width - x) * 4, sheet.At(x, y + row));
+}

@@ -13,3 +13,5 @@ struct ShotOptions {
 };
 
 Raster TakeShot(const ShotOptions& options);
+// From its top left corner on, as far as it fits.
+void Paste(Raster& sheet, const Raster& part, int x, int y);

@@ -1,0 +1,13 @@
+// The games that players are offered, for the programs that go through all of them.
+#pragma once
+
+#include "frames/GameInfo.h"
+
+using Ostrevan::Brisolas::Main::GameInfo;
+
+// In the list's order. It makes a world of its own to read them, so there must be none yet.
+std::vector<GameInfo> ReleasedGames();
+// From 1 to 4, then TEAM_MATCH.
+std::vector<int> CountsOf(const GameInfo& game);
+// The count with the most figures on the field.
+int MostPlayersOf(const GameInfo& game);

@@ -1,0 +1,80 @@
+// Renews what the README shows of the games: docs/games.png, a moment of each as its hands play it, and the
+// table between the README's two marks. Run it in the project's folder.
+#include "app/Collection.h"
+#include "app/Driver.h"
+#include "runtime/drive/Shot.h"
+
+#include <fstream>
+#include <iostream>
+
+namespace {
+
+constexpr int COLUMNS = 13, WIDTH = 135, HEIGHT = 240, GAP = 6;
+constexpr int SCREEN_WIDTH = 1080, SCREEN_HEIGHT = 1920;
+
+// Two fifths into a match, when the field has filled.
+Raster MomentOf(const GameInfo& game) {
+    const DriveOptions options = {.game = game.id,
+                                  .players = std::to_string(MostPlayersOf(game)),
+                                  .seed = std::uint64_t(game.testSeeds.at(0)),
+                                  .width = SCREEN_WIDTH,
+                                  .height = SCREEN_HEIGHT,
+                                  .monkey = true,
+                                  .max = 3600};
+    std::ostream nowhere(nullptr);
+    Driver first(options, nowhere), second(options, nowhere);
+    if (!first.Run()) throw std::runtime_error(game.id + " does not reach the medals");
+    const double time = Lerp(float(first.TimeOf({"play"}).value_or(0)), float(first.Seconds()), 0.4f);
+    Raster shot;
+    second.afterFrame = [&] {
+        if (shot.pixels.empty() && TheWorld().clock.unscaledNow >= time)
+            shot = TakeShot({.scale = float(WIDTH) / SCREEN_WIDTH});
+    };
+    second.Run();
+    return shot;
+}
+
+void DrawPoster(const std::vector<GameInfo>& games, const std::string& file) {
+    const int rows = (int(games.size()) + COLUMNS - 1) / COLUMNS;
+    Raster poster(COLUMNS * (WIDTH + GAP) - GAP, rows * (HEIGHT + GAP) - GAP);
+    for (int i = 0; i < std::ssize(games); ++i)
+        Paste(poster, MomentOf(games[i]), i % COLUMNS * (WIDTH + GAP), i / COLUMNS * (HEIGHT + GAP));
+    poster.Save(file);
+}
+
+std::string English(const StringaTradotta& text) {
+    return StringaTradotta::Trova(text.listaTraduzioni, "en")->testo;
+}
+
+std::string TableOf(const std::vector<GameInfo>& games) {
+    std::string table = "| game | players | |\n|---|---|---|\n";
+    for (const GameInfo& game : games) {
+        std::string counts;
+        for (const int count : CountsOf(game)) counts += count <= 4 ? std::to_string(count) + " " : "2v2 ";
+        table += "| " + English(game.title) + " | " + counts + "| " + English(game.description) + " |\n";
+    }
+    return table;
+}
+
+void PutBetweenMarks(const std::string& file, const std::string& lines) {
+    static constexpr std::string_view BEGIN = "<!-- games -->\n", END = "<!-- end of games -->";
+    std::ifstream in(file);
+    std::string text(std::istreambuf_iterator<char>(in), {});
+    const std::size_t begin = text.find(BEGIN), end = text.find(END, begin);
+    if (end == text.npos) throw std::runtime_error(file + " lacks the marks around its list of games");
+    text.replace(begin + BEGIN.size(), end - begin - BEGIN.size(), lines);
+    if (!(std::ofstream(file) << text << std::flush)) throw std::runtime_error(file + " cannot be written");
+}
+
+} // namespace
+
+int main() {
+    try {
+        const std::vector<GameInfo> games = ReleasedGames();
+        PutBetweenMarks("README.md", TableOf(games));
+        DrawPoster(games, "docs/games.png");
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << '\n';
+        return 1;
+    }
+}

@@ -1,0 +1,109 @@
+// soak [ID...] [--seeds 1-50] [--jobs N]: the long test, which CI has no time for (docs/building.md).
+#include "app/Collection.h"
+#include "app/Seeds.h"
+#include "app/TestApp.h"
+#include "frames/GameView.h"
+
+#include <fstream>
+#include <iostream>
+#include <malloc.h>
+
+namespace {
+
+using Arguments = std::vector<std::string>;
+
+// Prints the drive command that plays the same matches, then their figures.
+bool PlaySeeds(Arguments arguments, const Arguments& more) {
+    arguments.insert(arguments.end(), more.begin(), more.end());
+    std::cout << "drive";
+    for (const std::string& argument : arguments) std::cout << ' ' << argument;
+    std::cout << std::endl;
+    return DriveSeeds(DriveOptions::Parse(arguments), std::cout);
+}
+
+// Through the medals and back to the list.
+bool Soak(const GameInfo& game, const Arguments& options) {
+    bool isFine = true;
+    for (const int count : CountsOf(game)) {
+        Arguments match = {"--game", game.id,   "--players", std::to_string(count),
+                           "--vary", "--until", "list",      "--max",
+                           "3600",   "--seeds", "1-50"};
+        match.insert(match.end(), options.begin(), options.end());
+        if (count == 1) {
+            for (const char* level : {"Easy", "Medium", "Hard"})
+                isFine &= PlaySeeds(match, {"--difficulty", level});
+        } else {
+            isFine &= PlaySeeds(match, {});
+        }
+        isFine &= PlaySeeds(match, {"--stray", "--seeds", "1-12"});
+    }
+    return isFine;
+}
+
+// How often this process has called read(), asking included.
+long ReadCalls() {
+    std::ifstream io("/proc/self/io");
+    long calls = 0;
+    for (std::string name; io >> name >> calls && name != "syscr:";) {
+    }
+    return calls;
+}
+
+void PlayAWhile(TestApp& app, const GameInfo& game) {
+    using Ostrevan::Shared::NPlayers::GameView;
+    if (!app.Start(game.id, std::to_string(MostPlayersOf(game)))) app.errors += game.id + " does not start\n";
+    const auto hasEnded = [&] { return app.road.RunningGame().empty() || GameView::instance->finished(); };
+    const auto playFor = [&](float seconds) {
+        const double end = app.world.clock.unscaledNow + seconds;
+        app.PlayUntil([&] { return hasEnded() || app.world.clock.unscaledNow >= end; });
+    };
+    playFor(3); // the countdown
+    const long before = ReadCalls(), ofAsking = ReadCalls() - before;
+    playFor(60);
+    if (ReadCalls() > before + 2 * ofAsking) app.errors += game.id + " reads from disk while it is played\n";
+    if (!hasEnded()) GameView::instance->Exit();
+    if (!app.ComeBack()) app.errors += "The list does not come back after " + game.id + '\n';
+}
+
+// All games in a row in one process, twice: the second round must leave no more on the heap than the first.
+bool KeepsItsMemory(const std::vector<GameInfo>& games) {
+    static constexpr long SLACK = 256 * 1024; // buffers grow to the largest frame that they have seen
+    TestApp app;
+    long heap[2];
+    for (long& bytes : heap) {
+        for (const GameInfo& game : games) PlayAWhile(app, game);
+        const auto info = mallinfo2();
+        bytes = long(info.uordblks + info.hblkhd);
+    }
+    std::cout << app.errors << games.size() << " games in a row: " << heap[0] / 1024
+              << " KB on the heap after the first round, " << heap[1] / 1024 << " KB after the second"
+              << std::endl;
+    return app.errors.empty() && heap[1] <= heap[0] + SLACK;
+}
+
+} // namespace
+
+int main(int count, char** values) {
+    Arguments options(values + 1, values + count);
+    const auto firstOption =
+        std::ranges::find_if(options, [](const std::string& word) { return word[0] == '-'; });
+    const Arguments ids(options.begin(), firstOption);
+    options.erase(options.begin(), firstOption);
+
+    std::vector<GameInfo> games = ReleasedGames();
+    if (!ids.empty())
+        std::erase_if(games, [&](const GameInfo& game) { return std::ranges::count(ids, game.id) == 0; });
+    try {
+        if (games.size() < ids.size())
+            throw std::invalid_argument("not all of these games are in this build");
+        std::string failed;
+        for (const GameInfo& game : games)
+            if (!Soak(game, options)) failed += ' ' + game.id;
+        if (!KeepsItsMemory(games)) failed += " (in a row)";
+        std::cout << (failed.empty() ? "All pass" : "FAILED:" + failed) << '\n';
+        return failed.empty() ? 0 : 1;
+    } catch (const std::invalid_argument& mistake) {
+        std::cerr << mistake.what() << "\nsoak [ID...] [--seeds 1-50] [--jobs N]\n";
+        return 2;
+    }
+}

@@ -1,0 +1,15 @@
+# `cmake --install build --prefix FOLDER`. The app finds its plugins and its content beside the program, so the
+# folder may be moved anywhere:
+#   lib/brisolas/                 the program, its plugins, content/
+#   bin/brisolas                  a link to the program
+#   share/applications, icons     the desktop entry
+set(APP_FOLDER lib/brisolas)
+
+function(install_app)
+  install(TARGETS brisolas BulletPlugin FilmPlugin DESTINATION ${APP_FOLDER})
+  set(link ${PROJECT_BINARY_DIR}/installed/brisolas)
+  file(CREATE_LINK ../${APP_FOLDER}/brisolas ${link} SYMBOLIC)
+  install(FILES ${link} DESTINATION bin)
+  install(FILES app/brisolas.desktop DESTINATION share/applications)
+  install(FILES shell/art/app_icon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME brisolas.svg)
+endfunction()
