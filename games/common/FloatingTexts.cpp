@@ -10,7 +10,7 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(FloatingTexts, Component) { FIELDS(seconds, rise); }
+DESCRIBE(FloatingTexts, Component) { FIELDS(seconds, rise, turnsToSeat); }
 
 void FloatingTexts::OnCreated() {
     for (Object& child : object.Children())
@@ -32,7 +32,8 @@ void FloatingTexts::Show(std::string_view text, Shared::NPlayers::Player seat, V
     // The computer's points are read by the person at the bottom.
     const float angle = Shared::NPlayers::GameView::instance->IsPlayerBot(seat) ? 0 : SeatAngle(seat);
     const Camera* camera = Camera::Main();
-    bubble.pill->object.SetRotation((camera ? camera->object.Rotation() : Quat()) * Quat::AroundZ(angle));
+    const Quat toSeat = (camera ? camera->object.Rotation() : Quat()) * Quat::AroundZ(angle);
+    bubble.pill->object.SetRotation(turnsToSeat ? toSeat : Quat());
     bubble.pill->object.SetActive(true);
     bubble.start = object.PointToLocal(place);
     bubble.age = 0;

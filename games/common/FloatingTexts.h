@@ -16,8 +16,9 @@ namespace Ostrevan::Brisolas::Game {
 // Its children are the pool; when all are in use, the oldest starts again.
 class FloatingTexts : public Component {
 public:
-    float seconds = 0.9f; // unscaled
-    float rise = 0.7f;    // in its own units: scale the object for a camera that sees more
+    float seconds = 0.9f;    // unscaled
+    float rise = 0.7f;       // in its own units: scale the object for a camera that sees more
+    bool turnsToSeat = true; // not on a split screen, where the seat's camera is turned already
 
     void Show(std::string_view text, Shared::NPlayers::Player seat, Vec3 place);
 
