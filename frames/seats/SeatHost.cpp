@@ -100,8 +100,11 @@ template <class View> static void TakeSeat(std::map<Player, Ref<View>>& views, V
 
 void SeatHost::InitScoreView(GameScoreView& view) {
     view.SetValue(0, true);
-    // Nobody sits at the computer's side to read it from there.
-    if (playingAgainstBot()) view.object.SetRotation({});
+    // Nobody sits at the computer's side to read it from there, so it is turned like the person's.
+    if (playingAgainstBot() && view.player != Player::RED) {
+        const GameScoreView* const persons = ViewOf(scoreViewsByPlayer, Player::RED);
+        view.object.SetRotation(persons ? persons->object.Rotation() : Quat());
+    }
     Note(scoreViewsByPlayer, view,
          [&](GameScoreView& first, GameScoreView& second) { TakeSeat(scoreViewsByPlayer, first, second); });
     ShowUIScore(showScoreViews);
