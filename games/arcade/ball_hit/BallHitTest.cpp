@@ -117,16 +117,25 @@ TEST(BallHit, AfterTheWinNothingOpensOrComesBack) {
     EXPECT_FLOAT_EQ(party.clock.scale, 0.8f);
 }
 
-TEST(BallHit, TheComputerWaitsForItsMarkerAndThenBeatsAnIdlePlayer) {
+TEST(BallHit, TheComputerWaitsForItsMarkerAndThenShootsAsRolled) {
+    Party party(1);
+    BotSense& bot = *party.rules.cpuPlayer->botSense;
+    bot.currentDifficulty.states = {{StateName::ShootStraight, 1}};
+    bot.rolledState.reset();
+    party.Aim(BLUE, 0);
+    party.RunFor(3);
+    EXPECT_EQ(party.ball.lastPlayerTouch, NOBODY);
+
+    party.Aim(BLUE, 90);
+    party.rules.cannonMovementHandler->canRotate = true;
+    party.RunFor(2.2f); // past the marker, on to the ball, and the bullet's way
+    EXPECT_EQ(party.ball.lastPlayerTouch, BLUE);
+    EXPECT_LT(party.ball.body->velocity.y, -1);
+}
+
+TEST(BallHit, TheComputerBeatsAnIdlePlayer) {
     for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Medium, Difficulty::Hard}) {
         Party party(1, {.difficulty = difficulty});
-        const CannonSettings& blue = party.Aim(BLUE, 0);
-        blue.botSense->rolledState.reset();
-        party.RunFor(1.5f);
-        const Vec2 rest = party.ball.object.Position().xy();
-        party.RunFor(3);
-        EXPECT_EQ(party.ball.object.Position().xy(), rest);
-
         party.rules.cannonMovementHandler->canRotate = true;
         party.RunUntil([&] { return party.rules.gameWon(); }, 240);
         EXPECT_EQ(party.rules.GetPlayerScore(BLUE), party.rules.scoreToWin);

@@ -36,15 +36,18 @@ void DuckLook::OnFrame() {
     const Vec2 window = cannon->shootThreshold;
     fan->startAngle = 90 + window.x;
     fan->amount = (window.x + 360 - window.y) / 360;
-    fan->color.a = Lerp(fan->color.a, cannon->baseIndicator->IsActiveSelf() ? 0.8f : 0.35f, Smoothing(30, delta));
+    const float alpha = cannon->baseIndicator->IsActiveSelf() ? 0.9f : 0.45f;
+    fan->color.a = Lerp(fan->color.a, alpha, Smoothing(30, delta));
 }
 
 // ---- The ball and its goals ----
 
 DESCRIBE(PartyLook, Component) {
-    REQUIRED(ball, jelly, ring, goalSplash, respawnSplash, texts, shaker);
+    REQUIRED(ball, jelly, ring, goalSplash, respawnSplash, texts, shaker, spareProps);
     FIELDS(goalSound, noGoalSound, respawnSound);
 }
+
+void PartyLook::OnCreated() { spareProps->SetActive(LevelController::gameView()->playersCount() <= 2); }
 
 void PartyLook::OnFrame() {
     const Player toucher = ball->lastPlayerTouch;
@@ -71,7 +74,7 @@ void PartyLook::ShowNoGoal(Player toucher) {
 
 // Towards the middle, clear of the ducks and the splash.
 void PartyLook::ShowPoints(std::string_view text, Player player) {
-    texts->Show(text, player, ball->object.Position() * 0.55f);
+    texts->Show(text, player, ball->object.Position() * 0.3f);
 }
 
 void PartyLook::ShowRespawn() {

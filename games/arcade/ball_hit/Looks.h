@@ -38,6 +38,7 @@ public:
     Ref<Particles> goalSplash, respawnSplash;
     Ref<FloatingTexts> texts;
     Ref<Shaker> shaker;
+    Ref<Object> spareProps; // they lie where the third and fourth seat have their buttons
     SoundRef goalSound, noGoalSound, respawnSound;
 
     void Bump(Vec2 direction) { jelly->Hit(direction, -0.2f); }
@@ -45,6 +46,7 @@ public:
     void ShowNoGoal(Player toucher);
     void ShowRespawn();
 
+    void OnCreated() override;
     void OnFrame() override;
 
 private:
