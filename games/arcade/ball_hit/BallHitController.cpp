@@ -66,12 +66,18 @@ void BallHitController::OrganizePlayerCannons() {
 
 BallHitController::SeatCannon BallHitController::CannonOf(Player player) const {
     switch (player) {
-    case Player::RED: return {redCannon, redPlayerObject, redPlayerController};
-    case Player::BLUE: return {blueCannon, bluePlayerObject, bluePlayerController};
-    case Player::GREEN: return {greenCannon, greenPlayerObject, greenPlayerController};
-    case Player::YELLOW: return {yellowCannon, yellowPlayerObject, yellowPlayerController};
-    case Player::RED2: return {red2Cannon, red2PlayerObject, red2PlayerController};
-    case Player::BLUE2: return {blue2Cannon, blue2PlayerObject, blue2PlayerController};
+    case Player::RED:
+        return {redCannon, redPlayerObject, redPlayerController};
+    case Player::BLUE:
+        return {blueCannon, bluePlayerObject, bluePlayerController};
+    case Player::GREEN:
+        return {greenCannon, greenPlayerObject, greenPlayerController};
+    case Player::YELLOW:
+        return {yellowCannon, yellowPlayerObject, yellowPlayerController};
+    case Player::RED2:
+        return {red2Cannon, red2PlayerObject, red2PlayerController};
+    case Player::BLUE2:
+        return {blue2Cannon, blue2PlayerObject, blue2PlayerController};
     }
     throw std::invalid_argument("Player not found");
 }
@@ -103,11 +109,16 @@ void BallHitController::ShowLastTouch() {
     };
     if (beachBallHandler->lastPlayerTouch == NOBODY) return;
     switch (beachBallHandler->lastPlayerTouch) {
-    case Player::RED: return show(*redGoalStripe, *yellowGoalStripe);
-    case Player::BLUE: return show(*blueGoalStripe, *greenGoalStripe);
-    case Player::GREEN: return show(*greenGoalStripe, *blueGoalStripe);
-    case Player::YELLOW: return show(*yellowGoalStripe, *redGoalStripe);
-    default: throw std::logic_error("Player Not Found");
+    case Player::RED:
+        return show(*redGoalStripe, *yellowGoalStripe);
+    case Player::BLUE:
+        return show(*blueGoalStripe, *greenGoalStripe);
+    case Player::GREEN:
+        return show(*greenGoalStripe, *blueGoalStripe);
+    case Player::YELLOW:
+        return show(*yellowGoalStripe, *redGoalStripe);
+    default:
+        throw std::logic_error("Player Not Found");
     }
 }
 
@@ -151,7 +162,9 @@ void BallHitController::PlayBulletEffects(bool isWall) {
     AudioManagerExtensionMethod::Play(isWall ? bulletHitWall : bulletHitBeachBall, POOL_SOUND);
 }
 
-void BallHitController::PlayBallEffect() { AudioManagerExtensionMethod::Play(beachBallShrinkAudio, POOL_SOUND); }
+void BallHitController::PlayBallEffect() {
+    AudioManagerExtensionMethod::Play(beachBallShrinkAudio, POOL_SOUND);
+}
 
 // ---- The computer's trigger finger ----
 

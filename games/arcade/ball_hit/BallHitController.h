@@ -1,6 +1,6 @@
-// Ducks spin at both ends of a pool and squirt at a beach ball. Who has touched it last when it crosses a goal
-// line scores. This sets the pool up for the count of players, restarts after a goal and times the computer's
-// shots.
+// Ducks spin at both ends of a pool and squirt at a beach ball. Who has touched it last when it crosses a
+// goal line scores. This sets the pool up for the count of players, restarts after a goal and times the
+// computer's shots.
 #pragma once
 
 #include "games/common/Game.h"

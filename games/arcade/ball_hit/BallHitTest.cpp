@@ -33,8 +33,14 @@ TEST(BallHit, APressFiresInsideTheWindowOnceACooldown) {
         float angle;
         int bullets;
     };
-    for (const Case& c : {Case{2, RED, 44, 1}, {2, RED, 46, 0}, {2, BLUE, -44, 1}, {2, BLUE, -46, 0},
-                          {4, RED, 59, 1}, {4, RED, -26, 0}, {4, YELLOW, -59, 1}, {22, BLUE2, 26, 0}}) {
+    for (const Case& c : {Case{2, RED, 44, 1},
+                          {2, RED, 46, 0},
+                          {2, BLUE, -44, 1},
+                          {2, BLUE, -46, 0},
+                          {4, RED, 59, 1},
+                          {4, RED, -26, 0},
+                          {4, YELLOW, -59, 1},
+                          {22, BLUE2, 26, 0}}) {
         Party party(c.players);
         party.Aim(c.seat, c.angle);
         party.rules.Press(c.seat);

@@ -61,13 +61,16 @@ void BotSense::BotAimRay() {
     const bool mayShoot = rules.cpuPlayer->canShoot && rules.canTap();
     switch (*rolledState) {
     case StateName::ShootStraight:
-        if (mayShoot && Hits(hitLeft, *beachBall) && Hits(hitRight, *beachBall)) rules.CpuConfig(false, false);
+        if (mayShoot && Hits(hitLeft, *beachBall) && Hits(hitRight, *beachBall))
+            rules.CpuConfig(false, false);
         break;
     case StateName::ShootOffAngle:
         if (mayShoot && Hits(hitRight, *beachBall) != Hits(hitValidator, *beachBall))
             rules.CpuConfig(true, false);
         break;
-    case StateName::Missing: rules.CpuConfig(true, true); break;
+    case StateName::Missing:
+        rules.CpuConfig(true, true);
+        break;
     }
 }
 

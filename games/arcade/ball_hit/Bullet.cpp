@@ -40,11 +40,16 @@ void BulletSettings::BurstOnBall(PoolSystem& effect, Vec2 point) {
 
 PoolSystem& BulletSettings::HitEffect() const {
     switch (PlayerMethods::Normalize(bulletColor)) {
-    case Player::RED: return *redBulletFX;
-    case Player::BLUE: return *blueBulletFX;
-    case Player::GREEN: return *greenBulletFX;
-    case Player::YELLOW: return *yellowBulletFX;
-    default: throw std::logic_error("Player Not Found");
+    case Player::RED:
+        return *redBulletFX;
+    case Player::BLUE:
+        return *blueBulletFX;
+    case Player::GREEN:
+        return *greenBulletFX;
+    case Player::YELLOW:
+        return *yellowBulletFX;
+    default:
+        throw std::logic_error("Player Not Found");
     }
 }
 

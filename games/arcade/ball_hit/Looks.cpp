@@ -61,7 +61,8 @@ void PartyLook::ShowGoal(Player scorer) {
     shaker->OneShot(0.6f, 0.25f);
     AudioManagerExtensionMethod::Play(goalSound);
     for (DuckLook* duck : TheWorld().All<DuckLook>()) {
-        const bool hasScored = PlayerMethods::Normalize(duck->cannon->player) == PlayerMethods::Normalize(scorer);
+        const bool hasScored =
+            PlayerMethods::Normalize(duck->cannon->player) == PlayerMethods::Normalize(scorer);
         duck->Feel(hasScored ? Face::Mood::Cheer : Face::Mood::Pout, 1.2f);
         if (hasScored) RastelTween::Punch(duck->figure, 1.4f, 1, 0.5f);
     }
