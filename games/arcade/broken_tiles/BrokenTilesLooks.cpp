@@ -1,0 +1,87 @@
+// What ice and penguins show of the game. Nothing here changes its course.
+#include "games/arcade/broken_tiles/BrokenTilesController.h"
+#include "games/common/Face.h"
+
+namespace Ostrevan::Brisolas::BrokenTiles {
+
+// Beside a tile: it surfaces, dips under each step, and darkens with the water that seeps in before it breaks.
+class IceLook : public Component {
+public:
+    Gradient glow; // of the northern lights, from the first tile to the last
+    Color soaked;
+    std::vector<Ref<SpriteRenderer>> slabs;
+    std::vector<Ref<Object>> turned; // so that neighbours don't look alike
+
+    void OnStarted() override {
+        tile_ = object.Get<BrokenTilesTile>();
+        const auto [row, column] = tile_->gridIndex;
+        const Vec2Int size = BrokenTilesController::instance->gridSize;
+        const float along = float(row + column) / float(size.x + size.y - 2);
+        for (const Ref<SpriteRenderer>& slab : slabs) slab->color = glow.At(along);
+        const int quarters = TheWorld().random.Int(0, 4);
+        for (const Ref<Object>& marks : turned) marks->SetLocalEuler({0, 0, 90 * float(quarters)});
+        Swell(0, 0.3f + 0.5f * along);
+    }
+
+    void OnFrame() override {
+        if (std::exchange(shownState_, tile_->state) != tile_->state && !tile_->isBroken) Swell(0.86f, 0.25f);
+        if (!tile_->IsShaking()) return;
+        Color& color = slabs.back()->color;
+        color = Lerp(color, soaked, Smoothing(9, TheWorld().clock.delta));
+    }
+
+private:
+    void Swell(float from, float seconds) {
+        Object& look = *tile_->tileStates[std::size_t(tile_->state)];
+        look.SetLocalScale(from);
+        RastelTween::Scala(look, 1, seconds)->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+    }
+
+    Ref<BrokenTilesTile> tile_;
+    int shownState_ = 0;
+};
+DESCRIBE(IceLook, Component) {
+    REQUIRED(slabs);
+    FIELDS(glow, soaked, turned);
+}
+
+// Beside a penguin: it sweats when nothing firm is left under it, squawks as it falls, and is heard bumping.
+class PenguinLook : public Component {
+public:
+    Ref<Face> face;
+    Ref<Object> sweat;
+    SoundRef bumpSound;
+
+    void OnLateFrame() override {
+        face->mood = Mood();
+        sweat->SetActive(face->mood == Face::Mood::Strain);
+    }
+
+    void OnCollisionBegan(const Contact& contact) override {
+        // Both hear of it, and one answers.
+        if (object.SiblingIndex() > contact.other.object.SiblingIndex() || TheWorld().clock.now < quietUntil_) return;
+        quietUntil_ = TheWorld().clock.now + 0.4;
+        AudioManagerExtensionMethod::Play(bumpSound, {.randomPitch = 0.15f});
+        const Vec3 between = Lerp(object.Position(), contact.other.object.Position(), 0.5f);
+        VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, between, Palette::Ink, 1, 30);
+    }
+
+private:
+    Face::Mood Mood() const {
+        BrokenTilesController& game = **BrokenTilesController::instance;
+        const auto isMine = [&](const Ref<BrokenTilesEntity>& penguin) { return &penguin->object == &object; };
+        const BrokenTilesEntity& penguin = **std::ranges::find_if(game.players, isMine);
+        if (penguin.isDead) return Face::Mood::Pout;
+        if (game.roundHasWinner) return Face::Mood::Cheer;
+        const bool isInDanger = std::ranges::all_of(game.FindPlayerTile(penguin.Place()), &BrokenTilesTile::IsShaking);
+        return isInDanger ? Face::Mood::Strain : Face::Mood::Calm;
+    }
+
+    double quietUntil_ = 0;
+};
+DESCRIBE(PenguinLook, Component) {
+    REQUIRED(face, sweat);
+    FIELDS(bumpSound);
+}
+
+} // namespace Ostrevan::Brisolas::BrokenTiles
