@@ -35,7 +35,7 @@ void BrokenTilesController::OnStarted() {
 
 void BrokenTilesController::OnDestroyed() {
     LevelController::OnDestroyed();
-    *instance = nullptr;
+    if (*instance == this) instance = nullptr;
 }
 
 void BrokenTilesController::GenerateGrid() {

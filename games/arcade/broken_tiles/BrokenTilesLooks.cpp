@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
-// Beside a tile: it surfaces, dips under each step, and darkens with the water that seeps in before it breaks.
+// Beside a tile: it surfaces, dips under each step, and flushes violet before it breaks.
 class IceLook : public Component {
 public:
     Gradient glow; // of the northern lights, from the first tile to the last
@@ -45,15 +45,22 @@ DESCRIBE(IceLook, Component) {
     FIELDS(glow, soaked, turned);
 }
 
-// Beside a penguin: it sweats when nothing firm is left under it, squawks as it falls, and is heard bumping.
+// Beside a penguin: it sweats when nothing firm is left under it, cheers, and is heard bumping.
 class PenguinLook : public Component {
 public:
     Ref<Face> face;
-    Ref<Object> sweat;
-    SoundRef bumpSound;
+    Ref<Object> look, sweat;
+    SoundRef bumpSound, cheerSound;
+
+    void OnCreated() override { face->SetTime(0.7f * float(object.SiblingIndex())); }
+    void OnEnabled() override { heading_ = object.Rotation(); }
 
     void OnLateFrame() override {
-        face->mood = Mood();
+        // The computer turns on the spot, and its picture follows more gently.
+        heading_ = Slerp(heading_, object.Rotation(), Smoothing(24, TheWorld().clock.delta));
+        look->SetRotation(heading_);
+        const Face::Mood before = std::exchange(face->mood, Mood());
+        if (face->mood == Face::Mood::Cheer && before != face->mood) AudioManager::Instance()->Play(cheerSound);
         sweat->SetActive(face->mood == Face::Mood::Strain);
     }
 
@@ -77,11 +84,12 @@ private:
         return isInDanger ? Face::Mood::Strain : Face::Mood::Calm;
     }
 
+    Quat heading_;
     double quietUntil_ = 0;
 };
 DESCRIBE(PenguinLook, Component) {
-    REQUIRED(face, sweat);
-    FIELDS(bumpSound);
+    REQUIRED(look, face, sweat);
+    FIELDS(bumpSound, cheerSound);
 }
 
 } // namespace Ostrevan::Brisolas::BrokenTiles
