@@ -9,10 +9,11 @@ constexpr float DRAW_DISTANCE = 0.55f, DRAW_PAUSE = 2;
 
 DESCRIBE(BrokenTilesController, LevelController) {
     type.Order(-5); // after the joysticks have registered, and before penguins that don't play could
-    REQUIRED(gridParent, tileTemplate, players, playersPenguins, redPlayer, bluePlayer, greenPlayer, yellowPlayer,
-             onWinParticlesPosition, floatingTexts);
+    REQUIRED(gridParent, tileTemplate, players, playersPenguins, redPlayer, bluePlayer, greenPlayer,
+             yellowPlayer, onWinParticlesPosition, floatingTexts);
     FIELDS(gridSize, difficultyRadiusRatio, defaultRadiusRatio, endGameDelay, endRoundDelay, onWinParticles);
-    FIELDS(onTileStepSound, onTileBreakSound, onFallStartSound, onFallEndSound, startSpawnSound, endSpawnSound);
+    FIELDS(onTileStepSound, onTileBreakSound, onFallStartSound, onFallEndSound, startSpawnSound,
+           endSpawnSound);
     type.Refuses<[](const BrokenTilesController& game) {
         return std::min(game.gridSize.x, game.gridSize.y) < 4 ? "four penguins need 4 by 4 tiles" : "";
     }>();
@@ -116,7 +117,7 @@ BrokenTilesController::Tiles BrokenTilesController::GetUnderlyingTiles(Cell cell
             if (!CheckGridPosition(near) || grid[near]->isBroken) continue;
             const Vec2 way = grid[near]->object.Position().xy() - position;
             if (std::max(std::abs(way.x), std::abs(way.y)) <= radiusGroundValue + 0.5f)
-                underlying_.push_back(grid[near].Get());
+                underlying_.push_back(&*grid[near]);
         }
     return underlying_;
 }

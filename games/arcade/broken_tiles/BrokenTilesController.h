@@ -28,7 +28,8 @@ public:
     std::vector<Ref<Particles>> onWinParticles;
     Ref<Object> onWinParticlesPosition;
     Ref<FloatingTexts> floatingTexts;
-    SoundRef onTileStepSound, onTileBreakSound, onFallStartSound, onFallEndSound, startSpawnSound, endSpawnSound;
+    SoundRef onTileStepSound, onTileBreakSound, onFallStartSound, onFallEndSound, startSpawnSound,
+        endSpawnSound;
 
     // ---- The game as it runs ----
     TileGrid<Ref<BrokenTilesTile>> grid;

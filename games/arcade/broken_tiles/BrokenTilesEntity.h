@@ -1,8 +1,8 @@
 // What all penguins do, whoever steers them: drop onto their corner, fall into the water, cheer.
 #pragma once
 
-#include "games/arcade/broken_tiles/TileGrid.h"
 #include "framework/graphics/SpriteGroup.h"
+#include "games/arcade/broken_tiles/TileGrid.h"
 #include "runtime/animate/Animator.h"
 
 namespace Ostrevan::Brisolas::BrokenTiles {

@@ -1,5 +1,5 @@
-// A child who hurries from tile to tile, towards whole ice, and now and then dares to rest. It sees the ice and
-// its penguin late, and only roughly knows how far its thumb has taken it since.
+// A child who hurries from tile to tile, towards whole ice, and now and then dares to rest. It sees the ice
+// and its penguin late, and only roughly knows how far its thumb has taken it since.
 #include "games/arcade/broken_tiles/BrokenTilesController.h"
 
 namespace Ostrevan::Brisolas::BrokenTiles {
@@ -13,7 +13,8 @@ class BrokenTilesHand : public Hand {
     void Play() override {
         game_ = *BrokenTilesController::instance;
         if (!game_ || !game_->inited) return;
-        const auto& penguin = *std::ranges::find_if(game_->players, [&](auto& p) { return p->myPlayer == player; });
+        const auto& penguin =
+            *std::ranges::find_if(game_->players, [&](auto& p) { return p->myPlayer == player; });
         steered_ += penguin->myRigidbody->velocity * TheWorld().clock.delta;
         seen_ = sight_.See(Look(*penguin));
         if (!game_->canTap() || penguin->isSpawning || penguin->isDead) {
@@ -28,18 +29,22 @@ class BrokenTilesHand : public Hand {
             if (Firmness(cell) > 1 && random.Chance(0.3f)) return Steer({});
             goal_ = BestNeighbour(cell);
         }
-        Steer(goal_ == cell || Firmness(goal_) == 0 ? Vec2() : AimAlong((Middle(goal_) - here).Normalized(), 15));
+        Steer(goal_ == cell || Firmness(goal_) == 0 ? Vec2()
+                                                    : AimAlong((Middle(goal_) - here).Normalized(), 15));
     }
 
     Sight Look(const BrokenTilesEntity& penguin) const {
         Sight sight{penguin.Place(), steered_};
         for (std::size_t i = 0; const Ref<BrokenTilesTile>& tile : game_->grid)
-            sight.firmness.at(i++) = tile->IsShaking() ? 0 : (signed char)(std::ssize(tile->tileStates) - 1 - tile->state);
+            sight.firmness.at(i++) =
+                tile->IsShaking() ? 0 : (signed char)(std::ssize(tile->tileStates) - 1 - tile->state);
         return sight;
     }
 
     int Firmness(Cell cell) const {
-        return game_->CheckGridPosition(cell) ? seen_.firmness[std::size_t(cell.y * game_->gridSize.x + cell.x)] : 0;
+        return game_->CheckGridPosition(cell)
+                   ? seen_.firmness[std::size_t(cell.y * game_->gridSize.x + cell.x)]
+                   : 0;
     }
     Vec2 Middle(Cell cell) const { return game_->grid[cell]->object.Position().xy(); }
 

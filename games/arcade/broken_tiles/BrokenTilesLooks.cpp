@@ -60,27 +60,33 @@ public:
         heading_ = Slerp(heading_, object.Rotation(), Smoothing(24, TheWorld().clock.delta));
         look->SetRotation(heading_);
         const Face::Mood before = std::exchange(face->mood, Mood());
-        if (face->mood == Face::Mood::Cheer && before != face->mood) AudioManager::Instance()->Play(cheerSound);
+        if (face->mood == Face::Mood::Cheer && before != face->mood)
+            AudioManager::Instance()->Play(cheerSound);
         sweat->SetActive(face->mood == Face::Mood::Strain);
     }
 
     void OnCollisionBegan(const Contact& contact) override {
         // Both hear of it, and one answers.
-        if (object.SiblingIndex() > contact.other.object.SiblingIndex() || TheWorld().clock.now < quietUntil_) return;
+        if (object.SiblingIndex() > contact.other.object.SiblingIndex() || TheWorld().clock.now < quietUntil_)
+            return;
         quietUntil_ = TheWorld().clock.now + 0.4;
         AudioManagerExtensionMethod::Play(bumpSound, {.randomPitch = 0.15f});
         const Vec3 between = Lerp(object.Position(), contact.other.object.Position(), 0.5f);
-        VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, between, Palette::Ink, 1, 30);
+        VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, between, Palette::Ink, 1,
+                                                    30);
     }
 
 private:
     Face::Mood Mood() const {
         BrokenTilesController& game = **BrokenTilesController::instance;
-        const auto isMine = [&](const Ref<BrokenTilesEntity>& penguin) { return &penguin->object == &object; };
+        const auto isMine = [&](const Ref<BrokenTilesEntity>& penguin) {
+            return &penguin->object == &object;
+        };
         const BrokenTilesEntity& penguin = **std::ranges::find_if(game.players, isMine);
         if (penguin.isDead) return Face::Mood::Pout;
         if (game.roundHasWinner) return Face::Mood::Cheer;
-        const bool isInDanger = std::ranges::all_of(game.FindPlayerTile(penguin.Place()), &BrokenTilesTile::IsShaking);
+        const bool isInDanger =
+            std::ranges::all_of(game.FindPlayerTile(penguin.Place()), &BrokenTilesTile::IsShaking);
         return isInDanger ? Face::Mood::Strain : Face::Mood::Calm;
     }
 

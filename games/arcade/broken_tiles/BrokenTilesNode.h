@@ -12,7 +12,9 @@ struct BrokenTilesNode {
 
     BrokenTilesNode() = default;
     explicit BrokenTilesNode(Ref<BrokenTilesTile> tile)
-        : tile(tile), x(tile->gridIndex.column), y(tile->gridIndex.row) {}
+        : tile(tile),
+          x(tile->gridIndex.column),
+          y(tile->gridIndex.row) {}
 
     Cell ToCell() const { return {x, y}; }
     static int GetAGValue(int gToCheck, Vec2Int direction) {
@@ -23,7 +25,9 @@ struct BrokenTilesNode {
         H = std::abs(x - targetPosition.x) + std::abs(y - targetPosition.y);
         F = G + H;
     }
-    bool CompareNode(const BrokenTilesNode& toCompareNode) const { return ToCell() == toCompareNode.ToCell(); }
+    bool CompareNode(const BrokenTilesNode& toCompareNode) const {
+        return ToCell() == toCompareNode.ToCell();
+    }
     bool operator==(const BrokenTilesNode& other) const { return tile->gridIndex == other.tile->gridIndex; }
     int Hash() const { return y ^ (x << 2); }
 };

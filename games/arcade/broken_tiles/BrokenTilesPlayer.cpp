@@ -28,7 +28,8 @@ void BrokenTilesPlayer::OnButtonPress(Vec2 dir) {
     if (isFalling || isSpawning || isDead || !brokenTilesController->canTap()) return;
     myAnimator->SetFlag(isWalkingParameterName, true);
     myRigidbody->velocity = dir.Normalized() * moveVelocity;
-    const Vec2 up = SmoothStep(object.Up().xy(), dir, myRigidbody->velocity, rotateDuration, TheWorld().clock.delta);
+    const Vec2 up =
+        SmoothStep(object.Up().xy(), dir, myRigidbody->velocity, rotateDuration, TheWorld().clock.delta);
     if (up != Vec2()) object.SetRotation(Quat::UpAlong(up));
 }
 

@@ -23,7 +23,8 @@ struct Round : TestGame {
         Penguin(index).myRigidbody->SetEnabled(false); // so that penguins may overlap
     }
     std::string Scores() {
-        return std::to_string(ice.GetPlayerScore(Player::RED)) + std::to_string(ice.GetPlayerScore(Player::BLUE));
+        return std::to_string(ice.GetPlayerScore(Player::RED)) +
+               std::to_string(ice.GetPlayerScore(Player::BLUE));
     }
 };
 
@@ -41,9 +42,11 @@ TEST(BrokenTiles, OnlyPenguinsThatPlayJoinTheRound) {
 TEST(BrokenTiles, APenguinStandsOnEveryTileInReach) {
     Round round(2);
     round.Break({{-1, 0}});
-    const std::pair<Vec2, std::size_t> cases[] = {{{0, 0}, 1},     {{0.35f, 0}, 2},  {{0.5f, 0.5f}, 4}, {{-0.65f, 0}, 1},
-                                                  {{-0.75f, 0}, 0}, {{3.45f, 0}, 1}, {{3.55f, 0}, 0}};
-    for (const auto& [place, count] : cases) EXPECT_EQ(round.ice.FindPlayerTile(place).size(), count) << place.x;
+    const std::pair<Vec2, std::size_t> cases[] = {{{0, 0}, 1},      {{0.35f, 0}, 2},  {{0.5f, 0.5f}, 4},
+                                                  {{-0.65f, 0}, 1}, {{-0.75f, 0}, 0}, {{3.45f, 0}, 1},
+                                                  {{3.55f, 0}, 0}};
+    for (const auto& [place, count] : cases)
+        EXPECT_EQ(round.ice.FindPlayerTile(place).size(), count) << place.x;
 
     round.ice.DestroyGrid();
     round.ice.gridSize = {8, 8};
@@ -126,7 +129,9 @@ TEST(BrokenTiles, TheComputerPlansAroundHoles) {
         ASSERT_FALSE(path.empty());
         EXPECT_EQ(path.back().ToCell(), bot.targetPosition);
         Cell last = round.ice.FindPlayerTileIndex({0, 0});
-        if (bot.targetPosition == last + Cell{2, -2}) { EXPECT_EQ(path.size(), 2u); }
+        if (bot.targetPosition == last + Cell{2, -2}) {
+            EXPECT_EQ(path.size(), 2u);
+        }
         for (const GridIndex index : path) {
             const Cell step = index.ToCell() - std::exchange(last, index.ToCell());
             EXPECT_EQ(std::max(std::abs(step.x), std::abs(step.y)), 1);

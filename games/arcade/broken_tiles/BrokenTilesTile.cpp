@@ -12,7 +12,9 @@ DESCRIBE(BrokenTilesTile, Component) {
     }>();
 }
 
-void BrokenTilesTile::OnEnabled() { BrokenTilesController::OnRoundWon->Add({this, &BrokenTilesTile::OnRoundWon}); }
+void BrokenTilesTile::OnEnabled() {
+    BrokenTilesController::OnRoundWon->Add({this, &BrokenTilesTile::OnRoundWon});
+}
 
 void BrokenTilesTile::OnDisabled() {
     BrokenTilesController::OnRoundWon->Remove({this, &BrokenTilesTile::OnRoundWon});

@@ -22,7 +22,9 @@ public:
         size_ = size;
         values_.assign(std::size_t(size.x * size.y), value);
     }
-    bool Contains(Cell cell) const { return cell.x >= 0 && cell.y >= 0 && cell.x < size_.x && cell.y < size_.y; }
+    bool Contains(Cell cell) const {
+        return cell.x >= 0 && cell.y >= 0 && cell.x < size_.x && cell.y < size_.y;
+    }
 
     T& operator[](Cell cell) { return values_.at(Offset(cell)); }
     const T& operator[](Cell cell) const { return values_.at(Offset(cell)); }
