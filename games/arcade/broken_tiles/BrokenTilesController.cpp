@@ -160,8 +160,6 @@ void BrokenTilesController::AwardRound(BrokenTilesEntity& survivor) {
     onWinParticlesPosition->SetPosition(survivor.Place());
     for (const Ref<Particles>& particles : onWinParticles)
         ParticleSystemExtension::PlayWithPlayerColor(*particles, survivor.myPlayer);
-    const float above = PlayerMethods::SitsAtTheTop(survivor.myPlayer) ? -0.9f : 0.9f;
-    floatingTexts->Show("+1", survivor.myPlayer, survivor.Place() + Vec2(0, above));
     OnRoundWon->Invoke(survivor.myPlayer);
 }
 

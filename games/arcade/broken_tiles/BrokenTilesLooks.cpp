@@ -1,6 +1,7 @@
 // What ice and penguins show of the game. Nothing here changes its course.
 #include "games/arcade/broken_tiles/BrokenTilesController.h"
 #include "games/common/Face.h"
+#include "games/common/SeatAngle.h"
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
@@ -56,13 +57,15 @@ public:
     void OnEnabled() override { heading_ = object.Rotation(); }
 
     void OnLateFrame() override {
-        // The computer turns on the spot, and its picture follows more gently.
-        heading_ = Slerp(heading_, object.Rotation(), Smoothing(24, TheWorld().clock.delta));
-        look->SetRotation(heading_);
         const Face::Mood before = std::exchange(face->mood, Mood());
-        if (face->mood == Face::Mood::Cheer && before != face->mood)
-            AudioManager::Instance()->Play(cheerSound);
+        const bool hasWon = face->mood == Face::Mood::Cheer;
+        if (hasWon && before != face->mood) Celebrate();
         sweat->SetActive(face->mood == Face::Mood::Strain);
+        Penguin().shadowObject->SetActive(!Penguin().isDead);
+        // The computer turns on the spot, and its picture follows more gently.
+        heading_ =
+            Slerp(heading_, hasWon ? Upright() : object.Rotation(), Smoothing(24, TheWorld().clock.delta));
+        look->SetRotation(heading_);
     }
 
     void OnCollisionBegan(const Contact& contact) override {
@@ -77,12 +80,28 @@ public:
     }
 
 private:
+    static BrokenTilesController& Ice() { return **BrokenTilesController::instance; }
+
+    // BLUE carries two, of which one plays.
+    const BrokenTilesEntity& Penguin() const {
+        return **std::ranges::find(Ice().players, &object,
+                                   [](const auto& penguin) { return &penguin->object; });
+    }
+
+    // For its player; the computer's for the person.
+    Quat Upright() const { return Quat::AroundZ(Ice().isVsComputer ? 0 : SeatAngle(Penguin().myPlayer)); }
+
+    void Celebrate() const {
+        AudioManager::Instance()->Play(cheerSound);
+        Vec3 overhead = object.Position() + Upright() * Vec3(0, 1.1f, 0);
+        const float lastColumn = float(Ice().gridSize.x / 2); // a phone's screen ends just beyond it
+        overhead.x = std::clamp(overhead.x, -lastColumn, lastColumn);
+        Ice().floatingTexts->Show("+1", Penguin().myPlayer, overhead);
+    }
+
     Face::Mood Mood() const {
-        BrokenTilesController& game = **BrokenTilesController::instance;
-        const auto isMine = [&](const Ref<BrokenTilesEntity>& penguin) {
-            return &penguin->object == &object;
-        };
-        const BrokenTilesEntity& penguin = **std::ranges::find_if(game.players, isMine);
+        BrokenTilesController& game = Ice();
+        const BrokenTilesEntity& penguin = Penguin();
         if (penguin.isDead) return Face::Mood::Pout;
         if (game.roundHasWinner) return Face::Mood::Cheer;
         const bool isInDanger =
