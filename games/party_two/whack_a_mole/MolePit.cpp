@@ -1,0 +1,95 @@
+#include "games/party_two/whack_a_mole/MolePit.h"
+
+#include "frames/ParticlePlayerWinner.h"
+#include "frames/seats/SeatLook.h"
+#include "games/common/SeatAngle.h"
+#include "games/party_two/whack_a_mole/ControllerWhackAMole.h"
+#include "runtime/draw/Drawing.h"
+
+namespace Ostrevan::Brisolas::WhackAMole {
+
+DESCRIBE(MolePit, Component) {
+    FIELDS(velocitaUscita, velocitaEntrata);
+    REQUIRED(controller, mesh, occhioSX, occhioDX, bandana, particelle, comebackParticle, hitParticle, head,
+             blow, mark, face);
+}
+
+Routine MolePit::Open() {
+    co_await RealSeconds(1);
+    ComeBack();
+}
+
+void MolePit::PopMole(Giocatore giocatore) {
+    std::erase(controller->hiddenMoles, Ref<MolePit>(this));
+    moleColor = giocatore;
+    Dress();
+    ShowStunned(false);
+    particelle->Play();
+    GoOver(MolePositionType::Out);
+    RastelTween::Scala(mesh, 1, velocitaUscita)
+        ->SetFrom(Vec3(0, 1, 1))
+        ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+    life = 1 - controller->difficulty + TheWorld().random.Float(0.35f, 0.9f);
+    lifeTimer = 0;
+}
+
+void MolePit::OnFrame() {
+    if (!IsOut()) return;
+    if (lifeTimer < life)
+        lifeTimer += TheWorld().clock.delta;
+    else
+        ComeBack();
+}
+
+void MolePit::Struck() {
+    const Player owner = GiocatoreMethods::ToPlayer(moleColor);
+    ParticleSystemExtension::PlayWithPlayerColor(*hitParticle, owner);
+    AudioManagerExtensionMethod::Play(controller->hitSound, GiocatoreMethods::IsRosso(moleColor) ? 1 : 1.1f);
+    controller->texts->Show("+1", owner, head->PointToWorld({0, 0.45f}));
+    controller->Punto(moleColor);
+    molePosition = MolePositionType::Stunned;
+    ShowStunned(true);
+    bandana->color = transparentColor;
+    RastelTween::DelayedCall(object, {this, &MolePit::ComeBack}, 1);
+}
+
+void MolePit::ComeBack() {
+    if (std::ranges::count(controller->hiddenMoles, Ref<MolePit>(this)) == 0)
+        controller->hiddenMoles.emplace_back(this);
+    comebackParticle->Play();
+    GoOver(MolePositionType::Hidden);
+    RastelTween::Scala(mesh, {0, 1, 1}, velocitaUscita)->SetCancellaTweenSimili();
+}
+
+void MolePit::GoOver(MolePositionType next) {
+    molePosition = MolePositionType::Transition;
+    RastelTween::DelayedCall(
+        object, [this, next] { molePosition = next; }, velocitaEntrata);
+}
+
+// ---- Looks ----
+
+// Seen from above, the mole's rise along x is a head that grows on both axes.
+void MolePit::OnLateFrame() {
+    const float rise = mesh->LocalScale().x;
+    head->SetActive(rise > 0);
+    if (rise > 0) head->SetLocalScale({1, rise, 1});
+}
+
+void MolePit::Dress() {
+    static constexpr Giocatore order[] = {Giocatore::RED, Giocatore::BLUE, Giocatore::YELLOW,
+                                          Giocatore::GREEN};
+    if (const auto* place = std::ranges::find(order, moleColor); place != std::end(order))
+        bandana->color = controller->playerColors.at(place - order);
+    const Player owner = GiocatoreMethods::ToPlayer(moleColor);
+    mark->picture = drawing->pictures.Find("frames/mark_" + SeatLook::Of(owner).name);
+    mesh->SetLocalEuler({0, 0, SeatAngle(owner)});
+}
+
+void MolePit::ShowStunned(bool isStunned) {
+    for (const Ref<Object>& part : {occhioSX, occhioDX, blow}) part->SetActive(isStunned);
+    mark->object.SetActive(!isStunned);
+    face->mood = isStunned ? Face::Mood::Pout : Face::Mood::Calm;
+}
+
+} // namespace Ostrevan::Brisolas::WhackAMole

@@ -1,0 +1,69 @@
+#include "frames/TestGame.h"
+#include "games/party_two/whack_a_mole/ControllerWhackAMole.h"
+
+namespace Ostrevan::Brisolas::WhackAMole {
+namespace {
+
+// Moles come only when the test calls them.
+struct Patch : TestGame {
+    ControllerWhackAMole& rules = At<ControllerWhackAMole>();
+
+    explicit Patch(int players) : TestGame("WhackAMole", players) {
+        rules.spawnSpeed = {1000, 1000};
+        RunFor(1.5f);
+    }
+    MolePit& Call() {
+        const auto before = rules.hiddenMoles;
+        rules.ComeOut();
+        return **std::ranges::mismatch(before, rules.hiddenMoles).in1;
+    }
+};
+
+TEST(WhackAMole, ATapScoresOnceForTheMolesColourWhileItIsOut) {
+    struct Case {
+        float after, off; // seconds since it began to rise; hole radii from the middle
+        int points;
+    };
+    for (const Case& c : {Case{0.4f, 0.95f, 1}, Case{0.4f, 1.05f, 0}, Case{2.2f, 0, 0}}) {
+        Patch patch(4);
+        patch.rules.nextColor = Giocatore::GREEN;
+        const MolePit& pit = patch.Call();
+        patch.RunFor(c.after);
+        for (int tap = 0; tap < 2; ++tap)
+            patch.Tap(ScreenPoint(pit.object, {c.off * patch.rules.holeRadius, 0}));
+        EXPECT_EQ(patch.rules.GetPunteggioGiocatore(Player::GREEN), c.points) << c.after << ' ' << c.off;
+    }
+}
+
+TEST(WhackAMole, ColoursGoRoundAndBlueOnesClimbTheRamp) {
+    for (const auto& [players, third] : {std::pair{3, Giocatore::GREEN}, {TEAM_MATCH, Giocatore::RED}}) {
+        Patch patch(players);
+        patch.rules.diffcultyIncreaseRatio = 60;
+        patch.rules.nextColor = Giocatore::BLUE; // the first is drawn; the cycle goes on from its second
+        patch.Call();
+        EXPECT_FLOAT_EQ(patch.rules.difficulty, 0.6f);
+        EXPECT_EQ(patch.Call().moleColor, Giocatore::BLUE);
+        const MolePit& pit = patch.Call();
+        EXPECT_EQ(pit.moleColor, third);
+        EXPECT_EQ(pit.bandana->color, PlayerMethods::GetColor(GiocatoreMethods::ToPlayer(third)));
+        EXPECT_LE(pit.life, 0.9f);
+        EXPECT_LT(Distance(patch.rules.spawnSpeed, patch.rules.hardSpawnTimeGap), 1e-4f);
+        for (int more = 0; more < 20; ++more) patch.rules.EsciTalpa(); // more than there are holes
+        EXPECT_TRUE(patch.rules.hiddenMoles.empty());
+    }
+}
+
+TEST(WhackAMole, TheComputerTapsItsMoleBesideManyFingers) {
+    Patch patch(1);
+    for (int finger = 1; finger <= 4; ++finger)
+        input->Press(finger, drawing->ScreenSize() * (0.1f * float(finger) + 0.2f));
+    patch.rules.ImpostaDifficolta(1);
+    patch.RunFor(0.1f);
+    patch.rules.nextColor = Giocatore::BLUE;
+    patch.Call();
+    patch.RunFor(0.35f);
+    EXPECT_EQ(patch.rules.GetPunteggioGiocatore(Player::BLUE), 1);
+}
+
+} // namespace
+} // namespace Ostrevan::Brisolas::WhackAMole
