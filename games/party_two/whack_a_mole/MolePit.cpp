@@ -45,10 +45,11 @@ void MolePit::Struck() {
     const Player owner = GiocatoreMethods::ToPlayer(moleColor);
     ParticleSystemExtension::PlayWithPlayerColor(*hitParticle, owner);
     AudioManagerExtensionMethod::Play(controller->hitSound, GiocatoreMethods::IsRosso(moleColor) ? 1 : 1.1f);
-    controller->texts->Show("+1", owner, head->PointToWorld({0, 0.45f}));
+    controller->texts->Show("+1", owner, head->PointToWorld({0, 0.8f}));
     controller->Punto(moleColor);
     molePosition = MolePositionType::Stunned;
     ShowStunned(true);
+    ShowBlow();
     bandana->color = transparentColor;
     RastelTween::DelayedCall(object, {this, &MolePit::ComeBack}, 1);
 }
@@ -74,6 +75,15 @@ void MolePit::OnLateFrame() {
     const float rise = mesh->LocalScale().x;
     head->SetActive(rise > 0);
     if (rise > 0) head->SetLocalScale({1, rise, 1});
+    // It laughs when it is about to get away.
+    if (IsOut() && life - lifeTimer < 0.2f) face->mood = Face::Mood::Cheer;
+}
+
+void MolePit::ShowBlow() {
+    blow->CrossFade("Bonk", 0);
+    RastelTween::Scala(face->object, 1, 0.3f)
+        ->SetFrom(Vec3(1.25f, 0.65f, 1))
+        ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
 }
 
 void MolePit::Dress() {
@@ -83,11 +93,12 @@ void MolePit::Dress() {
         bandana->color = controller->playerColors.at(place - order);
     const Player owner = GiocatoreMethods::ToPlayer(moleColor);
     mark->picture = drawing->pictures.Find("frames/mark_" + SeatLook::Of(owner).name);
-    mesh->SetLocalEuler({0, 0, SeatAngle(owner)});
+    mesh->SetLocalEuler({0, 0, controller->CPU ? 0 : SeatAngle(owner)});
 }
 
 void MolePit::ShowStunned(bool isStunned) {
-    for (const Ref<Object>& part : {occhioSX, occhioDX, blow}) part->SetActive(isStunned);
+    for (const Ref<Object>& eye : {occhioSX, occhioDX}) eye->SetActive(isStunned);
+    blow->object.SetActive(isStunned);
     mark->object.SetActive(!isStunned);
     face->mood = isStunned ? Face::Mood::Pout : Face::Mood::Calm;
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "games/common/Game.h"
+#include "runtime/animate/Animator.h"
 
 namespace Ostrevan::Brisolas::WhackAMole {
 
@@ -20,7 +21,8 @@ public:
     Color transparentColor{0, 0, 0, 0}; // of a struck mole's bandana
 
     // Its looks alone.
-    Ref<Object> head, blow;
+    Ref<Object> head;
+    Ref<Animator> blow;
     Ref<SpriteRenderer> mark;
     Ref<Face> face;
 
@@ -42,6 +44,7 @@ private:
     Routine Open();
     void GoOver(MolePositionType next);
     void Dress();
+    void ShowBlow();
     void ShowStunned(bool isStunned);
 };
 

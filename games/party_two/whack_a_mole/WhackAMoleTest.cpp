@@ -53,6 +53,19 @@ TEST(WhackAMole, ColoursGoRoundAndBlueOnesClimbTheRamp) {
     }
 }
 
+TEST(WhackAMole, TheMalletFallsOnEveryBlow) {
+    Patch patch(2);
+    MolePit& pit = *patch.rules.pits.front();
+    for (int blow = 0; blow < 2; ++blow) {
+        pit.PopMole(Giocatore::RED);
+        patch.RunFor(0.3f);
+        pit.Struck();
+        patch.RunFor(0.05f);
+        EXPECT_EQ(pit.blow->object.Find("Mallet")->Get<SpriteRenderer>()->color.a, 1) << blow;
+        patch.RunFor(1.5f);
+    }
+}
+
 TEST(WhackAMole, TheComputerTapsItsMoleBesideManyFingers) {
     Patch patch(1);
     for (int finger = 1; finger <= 4; ++finger)
