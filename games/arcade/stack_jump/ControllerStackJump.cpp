@@ -1,0 +1,133 @@
+#include "games/arcade/stack_jump/ControllerStackJump.h"
+
+namespace Ostrevan::Brisolas::CakeTower {
+
+DESCRIBE(ControllerStackJump, LevelController) {
+    REQUIRED(stackJumpGameTemplate, brick, verticalLine);
+    FIELDS(brickSizes, brickMovementTimes, brickSpawnDelays, jumpPowers, fallSpeeds, cameraMovementTempo,
+           cameraZoomOutForMoreThanTwo, scorepitchIncreaseRatio, respawnTime, perfectScoreDistance,
+           cpuSpamProtectTime, cpuJumpDistance, jumpSound, scoreSound, deathSound, doubleSpawnChance,
+           delayBetweenEachSpawn, brickMovementTime, jumpPower, fallSpeed);
+    OPERATIONS(Jump, Score);
+    type.Refuses<[](const ControllerStackJump& game) {
+        const std::size_t rows =
+            std::min({game.brickSizes.size(), game.brickMovementTimes.size(), game.brickSpawnDelays.size(),
+                      game.jumpPowers.size(), game.fallSpeeds.size()});
+        return rows < 3 ? "each table needs a row for Easy, Medium and Hard" : "";
+    }>();
+}
+
+static constexpr std::size_t MediumRow = 1;
+
+std::optional<std::size_t> ControllerStackJump::Row() const {
+    if (!isVsComputer) return MediumRow;
+    if (difficultySetting > Difficulty::Hard) return {};
+    return std::size_t(difficultySetting);
+}
+
+void ControllerStackJump::OnStarted() {
+    LevelController::OnStarted();
+    SpawnGames();
+    if (const auto row = Row()) {
+        brickMovementTime = brickMovementTimes[*row];
+        fallSpeed = fallSpeeds[*row];
+        jumpPower = jumpPowers[*row];
+    }
+    brick->SetLocalScale(brickSizes[Row().value_or(MediumRow)]);
+    for (const Ref<StackJump>& lane : gameInstances) Equip(*lane);
+}
+
+void ControllerStackJump::SpawnGames() {
+    constexpr float firstX = 10, apart = 50; // so far that no camera sees another lane
+    for (const Player seat : ALL_PLAYERS) {
+        if (!gameView()->IsPlayerPlaying(seat)) continue;
+        Object& copy =
+            stackJumpGameTemplate->Copy(&object, {firstX + apart * float(gameInstances.size()), 0});
+        copy.name = NameOf(seat);
+        StackJump& lane = *copy.Get<StackJump>();
+        lane.player = seat;
+        lane.isCpu = isVsComputer && seat == Player::BLUE;
+        lane.touchInput->SetActive(false);
+        copy.SetActive(true);
+        gameInstances.push_back(lane);
+    }
+    for (const Ref<StackJump>& lane : gameInstances) SplitScreen(*lane);
+}
+
+void ControllerStackJump::SplitScreen(StackJump& lane) {
+    Camera& camera = *lane.gameCamera;
+    const bool isTop = PlayerMethods::SitsAtTheTop(lane.player);
+    camera.viewport = {{0, isTop ? 0.5f : 0}, {1, 0.5f}};
+    if (gameInstances.size() > 2) {
+        const bool isRight =
+            lane.player == Player::RED || lane.player == Player::GREEN || lane.player == Player::BLUE2;
+        camera.viewport.min.x = isRight ? 0.5f : 0;
+        camera.viewport.size.x = 0.5f;
+        camera.halfHeight += cameraZoomOutForMoreThanTwo;
+        verticalLine->SetActive(true);
+    }
+    if (!isTop) return;
+    camera.object.SetLocalEuler({0, 0, 180});
+    // They hang on the camera, and must stay above the tower.
+    for (const Ref<Object>& point : {lane.leftBirdRespawnPos, lane.rightBirdRespawnPos}) {
+        const Vec3 place = point->LocalPosition();
+        point->SetLocalPosition({-place.x, -place.y, place.z});
+    }
+}
+
+void ControllerStackJump::Equip(StackJump& lane) {
+    lane.stackJumpController = *this;
+    lane.brick = brick;
+    lane.brickSize = brick->LocalScale();
+    lane.cameraMovementTempo = cameraMovementTempo;
+    lane.jumpPower = jumpPower;
+    lane.fallSpeed = fallSpeed;
+    lane.respawnTime = respawnTime;
+    lane.perfectScoreDistance = perfectScoreDistance;
+    lane.jumpSound = jumpSound;
+    lane.scoreSound = scoreSound;
+    lane.deathSound = deathSound;
+    lane.scorepitchIncreaseRatio = scorepitchIncreaseRatio;
+    lane.cpuJumpDistance = cpuJumpDistance;
+    lane.cpuSpamProtectTime = cpuSpamProtectTime;
+    lane.difficulty = GetDifficultyInterval();
+    lane.Init();
+}
+
+void ControllerStackJump::Initialize() {
+    LevelController::Initialize();
+    if (const auto row = Row()) delayBetweenEachSpawn = brickSpawnDelays[*row];
+    timeLeftTillNextSpawn = RastelFramework::Random(delayBetweenEachSpawn);
+}
+
+void ControllerStackJump::OnFrame() {
+    if (!inited || gameWon()) return;
+    if (timeLeftTillNextSpawn <= 0) {
+        SpawnBricksForEveryone();
+        timeLeftTillNextSpawn = RastelFramework::Random(delayBetweenEachSpawn);
+    }
+    timeLeftTillNextSpawn -= TheWorld().clock.delta;
+}
+
+void ControllerStackJump::SpawnBricksForEveryone() {
+    Random& random = TheWorld().random;
+    const bool isRightSide = random.Int(0, 2) == 1;
+    const bool isDouble = doubleSpawnChance > float(random.Int(0, 100));
+    const float slideTime = RastelFramework::Random(brickMovementTime);
+    for (const Ref<StackJump>& lane : gameInstances) {
+        lane->SpawnNewBrick(slideTime, isRightSide, false);
+        if (isDouble) lane->SpawnNewBrick(slideTime, isRightSide, true);
+    }
+}
+
+StackJump* ControllerStackJump::LaneOf(Player seat) const {
+    for (const Ref<StackJump>& lane : gameInstances)
+        if (lane->player == seat) return lane.Get();
+    return nullptr;
+}
+
+void ControllerStackJump::Jump(Player seat) {
+    if (StackJump* lane = LaneOf(seat)) lane->Jump();
+}
+
+} // namespace Ostrevan::Brisolas::CakeTower
