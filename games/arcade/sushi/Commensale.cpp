@@ -5,7 +5,7 @@
 namespace Ostrevan::Brisolas::Sushi {
 
 DESCRIBE(Commensale, Component) {
-    REQUIRED(figura, briciole, scritte, piatto);
+    REQUIRED(figura, briciole, scritte, postoScritte, piatto);
     FIELDS(suonoPizzico);
 }
 
@@ -22,13 +22,12 @@ void Commensale::Aspetta(Object& pezzo) {
 void Commensale::Mangia(int punti) {
     figura->Heave();
     briciole->Play();
-    scritte->Show(Format("+{0}", punti), figura->player, object.PointToWorld({0, 1.2f}));
+    scritte->Show(Format("+{0}", punti), figura->player, postoScritte->Position());
     Mostra(Face::Mood::Cheer, 0.6f);
 }
 
 void Commensale::Manca(int puntiPersi) {
-    if (puntiPersi > 0)
-        scritte->Show(Format("−{0}", puntiPersi), figura->player, object.PointToWorld({0, 1.2f}));
+    if (puntiPersi > 0) scritte->Show(Format("−{0}", puntiPersi), figura->player, postoScritte->Position());
     Mostra(Face::Mood::Pout, 0.9f);
 }
 

@@ -11,6 +11,7 @@ public:
     Ref<Character> figura;
     Ref<Particles> briciole;
     Ref<FloatingTexts> scritte;
+    Ref<Object> postoScritte;
     Ref<Object> piatto; // what it looks at between bites
     SoundRef suonoPizzico;
 
