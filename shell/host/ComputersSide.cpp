@@ -5,11 +5,11 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(ComputersSide, Component) { FIELDS(turns, forPlayer, forComputer); }
+DESCRIBE(ComputersSide, Component) { FIELDS(forPlayer, forComputer); }
 
 void ComputersSide::OnEnabled() {
     const bool isComputers = Shared::NPlayers::GameView::instance->playingAgainstBot();
-    if (turns) object.SetLocalEuler({0, 0, isComputers ? 180.0f : 0});
+    object.SetLocalEuler({0, 0, isComputers ? 180.0f : 0});
     for (const Ref<Object>& part : forPlayer) part->SetActive(!isComputers);
     for (const Ref<Object>& part : forComputer) part->SetActive(isComputers);
 }

@@ -8,7 +8,6 @@ namespace Ostrevan::Brisolas::Game {
 
 class ComputersSide : public Component {
 public:
-    bool turns = true;
     std::vector<Ref<Object>> forPlayer,
         forComputer; // parts that are only there when the one or the other plays
 

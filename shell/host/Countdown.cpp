@@ -1,5 +1,6 @@
 #include "shell/host/Countdown.h"
 
+#include "frames/GameView.h"
 #include "frames/seats/GameNavigation.h"
 #include "framework/hub/Colors.h"
 #include "framework/transition/Transizione.h"
@@ -8,6 +9,21 @@
 #include "runtime/ui/Graphic.h"
 
 namespace Ostrevan::Brisolas::Game {
+
+// One disc for each side of the table. Nobody sits opposite who plays alone, or a game that lies sideways.
+class CountdownSign : public Component {
+public:
+    Ref<Object> single;
+    std::vector<Ref<Object>> pair;
+
+    void OnEnabled() override {
+        const bool isSideways = std::abs(object.Up().x) > 0.5f;
+        const bool isOneSide = isSideways || Shared::NPlayers::GameView::instance->playingAgainstBot();
+        single->SetActive(isOneSide);
+        for (const Ref<Object>& disc : pair) disc->SetActive(!isOneSide);
+    }
+};
+DESCRIBE(CountdownSign, Component) { REQUIRED(single, pair); }
 
 DESCRIBE(Countdown, Component) {
     FIELDS(_tickDuration, _background, _raycastBlockerFull, _raycastBlockerHalf, _numberOne, _numberTwo,
