@@ -60,7 +60,13 @@ const ComponentType* ComponentType::Find(std::string_view wanted, std::string_vi
         return first != found.end() && std::ranges::count_if(found, fits) == 1 ? *first : nullptr;
     };
     const ComponentType* own = only([&](auto* type) { return type->file.find(folder) != type->file.npos; });
-    return own ? own : only([&](auto* type) { return type->fullName == wanted; });
+    if (own) return own;
+    if (const ComponentType* exact = only([&](auto* type) { return type->fullName == wanted; })) return exact;
+    // A game may hide a shared name, but only from itself.
+    return only([](auto* type) {
+        return type->file.find("games/") == type->file.npos ||
+               type->file.find("games/common/") != type->file.npos;
+    });
 }
 
 std::vector<const ComponentType*> ComponentType::All() {
