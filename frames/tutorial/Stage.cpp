@@ -43,7 +43,10 @@ Stage& Stage::Take(Object& from, std::vector<std::string> keep) {
 }
 
 bool Stage::Keeps(const ComponentType& type) const {
-    return std::ranges::count(looks, type.name) > 0 || std::ranges::count(keep_, type.name) > 0;
+    // Not a game's own component that merely has such a name.
+    const bool isLook =
+        std::ranges::count(looks, type.name) > 0 && ComponentType::Find(type.name, "") == &type;
+    return isLook || std::ranges::count(keep_, type.name) > 0;
 }
 
 // What is destroyed before it was created never runs.
