@@ -83,7 +83,7 @@ Vec2 Body::Position() {
     return position_;
 }
 float Body::Angle() {
-    if (!solver_) return object.Euler().z;
+    if (!solver_) return DeltaAngle(0, object.Euler().z); // as the solver will begin
     TakePose();
     return angle_ * RadiansToDegrees;
 }
