@@ -30,7 +30,8 @@ void PlayerSpikeAttacks::ChooseGoal() {
     foundRandomNode = !isAttacked;
     if (isAttacked) {
         const Vec2 interval = gameController->GetDifficultyInterval();
-        const float chance = Lerp(interval.x, interval.y, Clamp01(gameController->difficultyCalculatedInverse()));
+        const float chance =
+            Lerp(interval.x, interval.y, Clamp01(gameController->difficultyCalculatedInverse()));
         targetNode = TheWorld().random.Float(0, 1) <= chance ? FindClosestSafeNode() : FindFurthestNode();
     } else {
         targetNode = ReturnWalkableRandomNode();
@@ -65,7 +66,8 @@ PathFinderNode* PlayerSpikeAttacks::NodeUnderFoot() const {
     for (const Collider* collider : physics->InCircle(rb->Position(), circleSize, pathFinderGridLayer)) {
         PathFinderNode* node = collider->object.Get<PathFinderNode>();
         if (!node) continue;
-        if (!best || (node->walkable && (!best->walkable || DistanceTo(*node) < DistanceTo(*best)))) best = node;
+        if (!best || (node->walkable && (!best->walkable || DistanceTo(*node) < DistanceTo(*best))))
+            best = node;
     }
     return best;
 }
@@ -84,7 +86,8 @@ PathFinderNode* PlayerSpikeAttacks::ReturnWalkableRandomNode() const {
 PathFinderNode* PlayerSpikeAttacks::FindClosestSafeNode() const {
     if (!gameController->attackingSpike) return nullptr;
     const Nodes& safe = gameController->attackingSpike->safeNodes;
-    const auto closest = std::ranges::min_element(safe, {}, [this](const auto& node) { return DistanceTo(*node); });
+    const auto closest =
+        std::ranges::min_element(safe, {}, [this](const auto& node) { return DistanceTo(*node); });
     return closest == safe.end() ? nullptr : closest->Get();
 }
 

@@ -9,11 +9,13 @@ DESCRIBE(ControllerSpikeAttacks, LevelController) {
     FIELDS(spikeStayDurationEasy, spikeStayDurationMedium, spikeStayDurationHard);
     FIELDS(spikeRetreatDurationEasy, spikeRetreatDurationMedium, spikeRetreatDurationHard);
     FIELDS(delayBetweenEachAttackEasy, delayBetweenEachAttackMedium, delayBetweenEachAttackHard);
-    FIELDS(delayBetweenWarningAndAttackEasy, delayBetweenWarningAndAttackMedium, delayBetweenWarningAndAttackHard);
+    FIELDS(delayBetweenWarningAndAttackEasy, delayBetweenWarningAndAttackMedium,
+           delayBetweenWarningAndAttackHard);
     FIELDS(playerKnockOutDurationEasy, playerKnockOutDurationMedium, playerKnockOutDurationHard);
     FIELDS(gameTempoIncreaseRatioEasy, gameTempoIncreaseRatioMedium, gameTempoIncreaseRatioHard);
     FIELDS(maximumTempoIncreaseTimesEasy, maximumTempoIncreaseTimesMedium, maximumTempoIncreaseTimesHard);
-    FIELDS(spikeHitObstacleSoundEffect, playerGettingHitSoundEffect, spikesAttackSoundEffect, spikesRetreatingSoundEffect);
+    FIELDS(spikeHitObstacleSoundEffect, playerGettingHitSoundEffect, spikesAttackSoundEffect,
+           spikesRetreatingSoundEffect);
     FIELDS(livesPerPlayer, obstacles, twoSeatInputCanvas);
     REQUIRED(gridManager, obstaclesAndPlayersParents, playerList, spikes, cameraShaker);
 }
@@ -51,18 +53,26 @@ void ControllerSpikeAttacks::TakeTuning() {
     };
     spikeMoveDurationCurrent = of(spikeMoveDurationEasy, spikeMoveDurationMedium, spikeMoveDurationHard);
     spikeStayDurationCurrent = of(spikeStayDurationEasy, spikeStayDurationMedium, spikeStayDurationHard);
-    spikeRetreatDurationCurrent = of(spikeRetreatDurationEasy, spikeRetreatDurationMedium, spikeRetreatDurationHard);
-    delayBetweenEachAttackCurrent = of(delayBetweenEachAttackEasy, delayBetweenEachAttackMedium, delayBetweenEachAttackHard);
-    delayBetweenWarningAndAttackCurrent = of(delayBetweenWarningAndAttackEasy, delayBetweenWarningAndAttackMedium, delayBetweenWarningAndAttackHard);
-    playerKnockOutDurationCurrent = of(playerKnockOutDurationEasy, playerKnockOutDurationMedium, playerKnockOutDurationHard);
-    gameTempoIncreaseRatioCurrent = of(gameTempoIncreaseRatioEasy, gameTempoIncreaseRatioMedium, gameTempoIncreaseRatioHard);
-    maximumTempoIncreaseCurrent = of(maximumTempoIncreaseTimesEasy, maximumTempoIncreaseTimesMedium, maximumTempoIncreaseTimesHard);
+    spikeRetreatDurationCurrent =
+        of(spikeRetreatDurationEasy, spikeRetreatDurationMedium, spikeRetreatDurationHard);
+    delayBetweenEachAttackCurrent =
+        of(delayBetweenEachAttackEasy, delayBetweenEachAttackMedium, delayBetweenEachAttackHard);
+    delayBetweenWarningAndAttackCurrent =
+        of(delayBetweenWarningAndAttackEasy, delayBetweenWarningAndAttackMedium,
+           delayBetweenWarningAndAttackHard);
+    playerKnockOutDurationCurrent =
+        of(playerKnockOutDurationEasy, playerKnockOutDurationMedium, playerKnockOutDurationHard);
+    gameTempoIncreaseRatioCurrent =
+        of(gameTempoIncreaseRatioEasy, gameTempoIncreaseRatioMedium, gameTempoIncreaseRatioHard);
+    maximumTempoIncreaseCurrent =
+        of(maximumTempoIncreaseTimesEasy, maximumTempoIncreaseTimesMedium, maximumTempoIncreaseTimesHard);
 }
 
 void ControllerSpikeAttacks::Initialize() {
     LevelController::Initialize();
     for (const Ref<PlayerSpikeAttacks>& figure : playerList)
-        if (gameView()->IsPlayerPlaying(figure->player)) IncreasePlayerScore(figure->player, livesPerPlayer, false);
+        if (gameView()->IsPlayerPlaying(figure->player))
+            IncreasePlayerScore(figure->player, livesPerPlayer, false);
 }
 
 void ControllerSpikeAttacks::OnFrame() {
@@ -70,16 +80,21 @@ void ControllerSpikeAttacks::OnFrame() {
     timeTillNextAttack -= TheWorld().clock.delta;
     if (timeTillNextAttack > 0) return;
     ChooseSpike();
-    timeTillNextAttack = delayBetweenEachAttackCurrent + spikeMoveDurationCurrent + spikeRetreatDurationCurrent + spikeStayDurationCurrent;
+    timeTillNextAttack = delayBetweenEachAttackCurrent + spikeMoveDurationCurrent +
+                         spikeRetreatDurationCurrent + spikeStayDurationCurrent;
 }
 
 void ControllerSpikeAttacks::ChooseSpike() {
     SpikesController* spike = spikes.at(std::size_t(TheWorld().random.Int(0, 4))).Get();
     const float flash = float(spikes.size()) * 0.3f + 0.2f;
-    RastelTween::DelayedCall(object, [spike] { spike->StartWarning(0.2f, false); }, flash);
-    RastelTween::DelayedCall(object, [this, spike] { attackingSpike = spike; }, flash + 0.25f);
-    RastelTween::DelayedCall(object, [spike] { spike->StartWarning(0.2f, true); }, flash + 0.5f);
-    RastelTween::DelayedCall(object, [this, spike] { Launch(*spike); }, flash + delayBetweenWarningAndAttackCurrent);
+    RastelTween::DelayedCall(
+        object, [spike] { spike->StartWarning(0.2f, false); }, flash);
+    RastelTween::DelayedCall(
+        object, [this, spike] { attackingSpike = spike; }, flash + 0.25f);
+    RastelTween::DelayedCall(
+        object, [spike] { spike->StartWarning(0.2f, true); }, flash + 0.5f);
+    RastelTween::DelayedCall(
+        object, [this, spike] { Launch(*spike); }, flash + delayBetweenWarningAndAttackCurrent);
 }
 
 void ControllerSpikeAttacks::Launch(SpikesController& spike) {
@@ -92,7 +107,8 @@ void ControllerSpikeAttacks::Launch(SpikesController& spike) {
 void ControllerSpikeAttacks::UpdateTimes() {
     if (maximumTempoIncreaseCurrent <= 0) return;
     for (float* time : {&spikeMoveDurationCurrent, &spikeStayDurationCurrent, &spikeRetreatDurationCurrent,
-                        &delayBetweenEachAttackCurrent, &delayBetweenWarningAndAttackCurrent, &playerKnockOutDurationCurrent})
+                        &delayBetweenEachAttackCurrent, &delayBetweenWarningAndAttackCurrent,
+                        &playerKnockOutDurationCurrent})
         *time *= gameTempoIncreaseRatioCurrent;
     --maximumTempoIncreaseCurrent;
 }

@@ -6,14 +6,17 @@ DESCRIBE(GridManager, Component) {
     REQUIRED(hexagonTemplate, squareTemplate, startTransform, endTransform, spikeAttacksController);
     FIELDS(nodeType, hexagonSize, xOffsetMultiplierHex, gridDistanceSquare);
     type.Refuses<[](const GridManager& grid) {
-        return std::min({grid.gridDistanceSquare, grid.hexagonSize.x, grid.hexagonSize.y}) <= 0 ? "its nodes have no spacing" : "";
+        return std::min({grid.gridDistanceSquare, grid.hexagonSize.x, grid.hexagonSize.y}) <= 0
+                   ? "its nodes have no spacing"
+                   : "";
     }>();
 }
 
 void GridManager::SpawnHexagonGrid() {
     const bool isHex = nodeType == NodeType::Hex;
     Object& model = isHex ? *hexagonTemplate : *squareTemplate;
-    const Vec2 step = isHex ? Vec2(1.5f * hexagonSize.x, 1.75f * hexagonSize.y) : Vec2(gridDistanceSquare, gridDistanceSquare);
+    const Vec2 step = isHex ? Vec2(1.5f * hexagonSize.x, 1.75f * hexagonSize.y)
+                            : Vec2(gridDistanceSquare, gridDistanceSquare);
     const Vec3 start = startTransform->Position(), end = endTransform->Position();
     for (float y = start.y; y >= end.y; y -= step.y) {
         const float shift = isHex && nodeMatrix.size() % 2 == 1 ? hexagonSize.x * xOffsetMultiplierHex : 0;
@@ -39,7 +42,8 @@ void GridManager::FindSafeNodes(const PathFinderNode&, Index index) {
     constexpr Index flights[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}}; // of each wall's spears
     for (std::size_t wall = 0; wall < std::size(flights); ++wall) {
         const Index flight = flights[wall];
-        for (Index at = index; PathFinderNode* node = NodeAt(at); at = {at.row + flight.row, at.column + flight.column})
+        for (Index at = index; PathFinderNode* node = NodeAt(at);
+             at = {at.row + flight.row, at.column + flight.column})
             if (node->walkable) spikeAttacksController->spikes.at(wall)->safeNodes.push_back(node);
     }
 }
@@ -48,7 +52,8 @@ void GridManager::FindSafeNodes(const PathFinderNode&, Index index) {
 PathFinderNode* GridManager::NodeAt(Index index) const {
     if (index.row < 0 || index.row >= std::ssize(nodeMatrix)) return nullptr;
     const Nodes& row = nodeMatrix[std::size_t(index.row)];
-    return index.column >= 0 && index.column < std::ssize(row) ? row[std::size_t(index.column)].Get() : nullptr;
+    return index.column >= 0 && index.column < std::ssize(row) ? row[std::size_t(index.column)].Get()
+                                                               : nullptr;
 }
 
 } // namespace Ostrevan::Brisolas::SpikeAttacks

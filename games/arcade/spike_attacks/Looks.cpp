@@ -14,7 +14,8 @@ public:
     float length = 7;
 
     void OnEnabled() override {
-        const RayHit hit = physics->Ray(object.Position().xy(), object.Up().xy(), length, LayerMask::Of({"Obstacle"}));
+        const RayHit hit =
+            physics->Ray(object.Position().xy(), object.Up().xy(), length, LayerMask::Of({"Obstacle"}));
         constexpr float underThePillar = 0.44f;
         object.Get<SpriteRenderer>()->size.y = hit ? hit.distance + underThePillar : length;
     }
@@ -44,7 +45,7 @@ public:
 
     void OnLateFrame() override {
         if (figure->isKnockedOut && !wasKnockedOut_) {
-            const Vec2 aboveIt = Rotated({0, 0.6f}, SeatAngle(figure->player));
+            const Vec2 aboveIt = Rotated({0, 0.9f}, SeatAngle(figure->player));
             texts->Show("-1", figure->player, object.Position().xy() + aboveIt);
         }
         wasKnockedOut_ = figure->isKnockedOut;
@@ -57,9 +58,12 @@ private:
         if (figure->isKnockedOut) return Face::Mood::Pout;
         const Ref<SpikesController>& spike = figure->gameController->attackingSpike;
         if (!spike) return Face::Mood::Calm;
-        const bool isOut = Distance(spike->spikesHandle->Position(), spike->defalutSpikePos->Position()) > 0.1f;
+        const bool isOut =
+            Distance(spike->spikesHandle->Position(), spike->defalutSpikePos->Position()) > 0.1f;
         if (isOut && spike->isRetreating) return Face::Mood::Cheer;
-        const auto isHere = [this](const auto& node) { return Distance(node->Place(), object.Position().xy()) < 0.55f; };
+        const auto isHere = [this](const auto& node) {
+            return Distance(node->Place(), object.Position().xy()) < 0.55f;
+        };
         return std::ranges::any_of(spike->safeNodes, isHere) ? Face::Mood::Eager : Face::Mood::Strain;
     }
 

@@ -13,7 +13,8 @@ void PathFinderNode::OnTriggerEntered(const Contact& contact) {
     const Object& other = contact.other.object;
     if (const Ref<PathFinderNode> node = other.Get<PathFinderNode>()) {
         if (std::ranges::count(connectedNodes, node) == 0) connectedNodes.push_back(node);
-    } else if (other.Layer() == LayerNamed("Obstacle") && other.tag != "Player" && Distance(other.Position().xy(), Place()) < 0.1f) {
+    } else if (other.Layer() == LayerNamed("Obstacle") && other.tag != "Player" &&
+               Distance(other.Position().xy(), Place()) < 0.1f) {
         walkable = false;
         SetColor({0, 0, 0, 1});
     }
@@ -25,7 +26,8 @@ std::optional<Nodes> PathFinding::FindPath(PathFinderNode& startNode, PathFinder
     open_.assign(1, &startNode);
     processed_.clear();
     while (!open_.empty()) {
-        const auto best = std::ranges::min_element(open_, {}, [](const PathFinderNode* node) { return std::pair(node->F(), node->H); });
+        const auto best = std::ranges::min_element(
+            open_, {}, [](const PathFinderNode* node) { return std::pair(node->F(), node->H); });
         PathFinderNode& current = **best;
         open_.erase(best);
         processed_.push_back(&current);
@@ -60,7 +62,8 @@ std::optional<Nodes> PathFinding::Retrace(PathFinderNode& startNode, PathFinderN
 }
 
 void PathFinding::OnFrame() {
-    if (input->WentDown(Key::Space) && startNodeDebug && targetNodeDebug) FindPath(*startNodeDebug, *targetNodeDebug);
+    if (input->WentDown(Key::Space) && startNodeDebug && targetNodeDebug)
+        FindPath(*startNodeDebug, *targetNodeDebug);
 }
 
 } // namespace Ostrevan::Brisolas::SpikeAttacks

@@ -3,7 +3,8 @@
 namespace Ostrevan::Brisolas::SpikeAttacks {
 
 DESCRIBE(PlayerSpikeAttacks, Component) {
-    REQUIRED(gameController, pathFinding, rb, hitEffect, dullEffect, crown, sweat, playerAnimation, walkingNoise);
+    REQUIRED(gameController, pathFinding, rb, hitEffect, dullEffect, crown, sweat, playerAnimation,
+             walkingNoise);
     FIELDS(player, playerSpeed, circleSize, pathFinderGridLayer, animationIdle, animationWalking);
     OPERATIONS(Input, SetCrownActive, SetSweatActive);
     type.Order(1); // after the joysticks have reported for this step
@@ -51,7 +52,8 @@ void PlayerSpikeAttacks::PlayerGetHit(const Contact& contact) {
 }
 
 void PlayerSpikeAttacks::KnockOut(Collider& collider) {
-    AudioManagerExtensionMethod::Play(gameController->playerGettingHitSoundEffect, {.randomPitch = 0.1f, .channel = 2});
+    AudioManagerExtensionMethod::Play(gameController->playerGettingHitSoundEffect,
+                                      {.randomPitch = 0.1f, .channel = 2});
     isKnockedOut = collider.isTrigger = true;
 
     Object& effect = hitEffect->Copy(&object, object.PointToWorld(gameController->object.Position()));

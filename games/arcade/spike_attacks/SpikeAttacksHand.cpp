@@ -52,7 +52,8 @@ class SpikeAttacksHand : public Hand {
         const float sight = std::min(way.Length(), 1.2f);
         for (const float turn : {0.f, 25.f, -25.f, 50.f, -50.f, 75.f, -75.f, 100.f, -100.f}) {
             const Vec2 direction = Rotated(way.Normalized(), turn);
-            if (!physics->CastCircle(here, 0.25f, direction, sight, LayerMask::Of({"Obstacle"}))) return direction;
+            if (!physics->CastCircle(here, 0.25f, direction, sight, LayerMask::Of({"Obstacle"})))
+                return direction;
         }
         return way.Normalized();
     }

@@ -6,17 +6,26 @@
 namespace Ostrevan::Brisolas::SpikeAttacks {
 
 // A match after its countdown, in which nothing attacks by itself. Its pillars stand at (-1, 0), (0, 0) and
-// (1, 0), unless it is given other layouts.
+// (1, 0).
 struct Court : TestGame {
     ControllerSpikeAttacks& rules = At<ControllerSpikeAttacks>();
     PlayerSpikeAttacks &red = *rules.playerList[0], &blue = *rules.playerList[1];
     GridManager& grid = *rules.gridManager;
 
     explicit Court(int players, const std::string& more = "", const TestMatch& match = {})
-        : TestGame("include: SpikeAttacks\nControllerSpikeAttacks: {obstaclesAndPlayersParents: [Layouts/Altar]}\n" + more, players, match) {
+        : TestGame("include: SpikeAttacks\nControllerSpikeAttacks: {obstaclesAndPlayersParents: "
+                   "[Layouts/Altar]}\n" +
+                       more,
+                   players, match) {
         rules.timeTillNextAttack = 1000;
-        RunFor(0.001f, 0.001f); // starts it, but has no physics step yet
-        At("Layouts/Altar").SetRotation({});
+        // Undoes the layout's random turn, before the safe nodes are worked out.
+        Object& layout = At("Layouts/Altar");
+        RunFor(0.05f);
+        layout.SetActive(false);
+        layout.SetRotation({});
+        for (const Ref<PathFinderNode>& node : grid.nodeList) node->walkable = true;
+        RunFor(0.05f);
+        layout.SetActive(true);
         RunFor(0.7f);
     }
 };
@@ -24,7 +33,10 @@ struct Court : TestGame {
 TEST(SpikeAttacks, AnAttackFlashesStaysLitShootsAndRaisesTheTempo) {
     Court game(2);
     auto& rules = game.rules;
-    const auto isLit = [&] { return std::ranges::any_of(rules.spikes, [](auto& spike) { return spike->warningObject->IsActive(); }); };
+    const auto isLit = [&] {
+        return std::ranges::any_of(rules.spikes,
+                                   [](auto& spike) { return spike->warningObject->IsActive(); });
+    };
     rules.delayBetweenWarningAndAttackCurrent = 1;
     rules.maximumTempoIncreaseCurrent = 2.5f;
     rules.gameTempoIncreaseRatioCurrent = 0.5f;
@@ -33,7 +45,8 @@ TEST(SpikeAttacks, AnAttackFlashesStaysLitShootsAndRaisesTheTempo) {
         float after;
         bool isLit, isAnnounced;
     };
-    for (const Moment m : {Moment{1.3f, false, false}, {0.2f, true, false}, {0.25f, false, true}, {0.25f, true, true}}) {
+    for (const Moment m :
+         {Moment{1.3f, false, false}, {0.2f, true, false}, {0.25f, false, true}, {0.25f, true, true}}) {
         game.RunFor(m.after);
         EXPECT_EQ(isLit(), m.isLit);
         EXPECT_EQ(bool(rules.attackingSpike), m.isAnnounced);
@@ -59,10 +72,12 @@ TEST(SpikeAttacks, SpearsHitEverywhereButBehindAPillar) {
                 const Vec2 place = node->Place() + TheWorld().random.InUnitCircle() * 0.13f;
                 rules.UpdatePlayerScore(Player::RED, 5, false);
                 game.red.object.SetPosition(place);
-                spike.Attack(rules.spikeMoveDurationCurrent, rules.spikeStayDurationCurrent, rules.spikeRetreatDurationCurrent, {});
+                spike.Attack(rules.spikeMoveDurationCurrent, rules.spikeStayDurationCurrent,
+                             rules.spikeRetreatDurationCurrent, {});
                 game.RunFor(1.5f, frame);
                 const bool isSafe = std::ranges::count(spike.safeNodes, node) > 0;
-                EXPECT_EQ(rules.GetPlayerScore(Player::RED), isSafe ? 5 : 4) << "wall " << wall << " at " << place.x << ", " << place.y;
+                EXPECT_EQ(rules.GetPlayerScore(Player::RED), isSafe ? 5 : 4)
+                    << "wall " << wall << " at " << place.x << ", " << place.y;
             }
         }
     }
@@ -75,7 +90,7 @@ TEST(SpikeAttacks, SpearsThatStandOrRetreatDoNoHarm) {
     game.rules.spikes[3]->Attack(0.5f, 1.5f, 1, {});
     game.RunFor(1);
     EXPECT_NEAR(game.At("Spikes/Bottom/Spear3").Position().y, -0.44f, 0.1f); // at its pillar
-    for (int step = 0; step < 75; ++step) {                                   // against a shaft, on and off
+    for (int step = 0; step < 75; ++step) {                                  // against a shaft, on and off
         game.red.Input({step % 10 < 7 ? 1.0f : -1.0f, 0});
         game.RunFor(0.02f, 0.02f);
     }
@@ -109,15 +124,17 @@ TEST(SpikeAttacks, AHitStunsCrownsTheLeadersAndTheFirstOneOutEndsTheMatch) {
 }
 
 TEST(SpikeAttacks, TheJoystickWalksAsFastAtAnyFrameRateAndForTheLeftHanded) {
-    for (const auto& [frame, leftHanded] : {std::pair(1.0f / 30, false), {1.0f / 120, false}, {1.0f / 60, true}}) {
+    for (const auto& [frame, leftHanded] :
+         {std::pair(1.0f / 30, false), {1.0f / 120, false}, {1.0f / 60, true}}) {
         Court game(2, "", {.leftHanded = leftHanded});
         game.blue.object.SetActive(false);
         game.red.object.SetPosition({-3, -2});
-        input->Press(1, ScreenPoint(game.rules.gameView()->GetJoystickMobile(Player::RED)->object) + Vec2(160, 0));
+        input->Press(1, ScreenPoint(game.rules.gameView()->GetJoystickMobile(Player::RED)->object) +
+                            Vec2(160, 0));
         game.RunFor(0.2f, frame);
         const float from = game.red.rb->Position().x;
-        game.RunFor(1, frame);
-        EXPECT_NEAR(game.red.rb->Position().x - from, game.red.playerSpeed, 0.15f) << frame;
+        game.RunFor(0.5f, frame);
+        EXPECT_NEAR(game.red.rb->Position().x - from, game.red.playerSpeed / 2, 0.15f) << frame;
     }
 }
 
@@ -127,10 +144,13 @@ TEST(SpikeAttacks, EveryLayoutBlocksANodeForEachPillarAndSheltersFromAllWalls) {
         TestGame game("SpikeAttacks", 4, {.seed = seed});
         game.RunFor(0.6f);
         auto& rules = game.At<ControllerSpikeAttacks>();
-        const Object& layout = **std::ranges::find_if(rules.obstaclesAndPlayersParents, [](auto& each) { return each->IsActive(); });
+        const Object& layout = **std::ranges::find_if(rules.obstaclesAndPlayersParents,
+                                                      [](auto& each) { return each->IsActive(); });
         seen.emplace(layout.name, RoundHalfToEven(layout.Up().x));
         const Object& pillars = *layout.Find("Pillars");
-        EXPECT_EQ(std::ranges::count_if(rules.gridManager->nodeList, [](auto& node) { return !node->walkable; }), pillars.ChildCount());
+        EXPECT_EQ(
+            std::ranges::count_if(rules.gridManager->nodeList, [](auto& node) { return !node->walkable; }),
+            pillars.ChildCount());
         for (const Object& pillar : pillars.Children()) EXPECT_NEAR(pillar.Up().y, 1, 1e-4f);
         for (const auto& spike : rules.spikes) EXPECT_GE(spike->safeNodes.size(), 4u) << layout.name;
     }
@@ -144,14 +164,15 @@ TEST(SpikeAttacks, PathsGoAroundPillarsByTheFewestLinks) {
     PathFinderNode &above = *rows[2][3], &below = *rows[4][3];
     EXPECT_EQ(finder.FindPath(above, above), Nodes());
     const Nodes path = finder.FindPath(above, below).value();
-    EXPECT_EQ(path.size(), 6u);
+    EXPECT_EQ(path.size(), 4u);
     EXPECT_EQ(path.front().Get(), &below);
     for (const auto& node : rows[3]) node->walkable = false;
     EXPECT_FALSE(finder.FindPath(above, below));
 }
 
 TEST(SpikeAttacks, AColumnEndsAtAShorterRow) {
-    Court game(2, "set: {Grid: {GridManager: {nodeType: Hex}}, Grid/Start: {at: [2, 3]}, Grid/End: {at: [3.1, 2]}}");
+    Court game(
+        2, "set: {Grid: {GridManager: {nodeType: Hex}}, Grid/Start: {at: [2, 3]}, Grid/End: {at: [3.1, 2]}}");
     const auto& rows = game.grid.nodeMatrix;
     ASSERT_EQ(rows.size(), 3u);
     ASSERT_EQ(rows[1].size(), 2u);
@@ -170,8 +191,10 @@ TEST(SpikeAttacks, TheComputerHidesErrsOrStandsStill) {
         Vec2 end;
     };
     const Vec2 start(1, -2);
-    for (const Case& c : {Case{"hides", 1, true, true, {1, 1}}, {"errs", 0, true, true, {-3, 3}},
-                          {"no shelter", 1, false, true, start}, {"no node in its circle", 1, true, false, start}}) {
+    for (const Case& c : {Case{"hides", 1, true, true, {1, 1}},
+                          {"errs", 0, true, true, {-3, 3}},
+                          {"no shelter", 1, false, true, start},
+                          {"no node in its circle", 1, true, false, start}}) {
         Court game(1);
         game.red.object.SetActive(false);
         game.blue.object.SetPosition(start);

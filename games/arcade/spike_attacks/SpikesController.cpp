@@ -8,21 +8,25 @@ DESCRIBE(SpikesController, Component) {
 
 void SpikesController::StartWarning(float duration, bool stayOn) {
     warningObject->SetActive(true);
-    if (!stayOn) RastelTween::DelayedCall(object, [this] { warningObject->SetActive(false); }, duration);
+    if (!stayOn)
+        RastelTween::DelayedCall(
+            object, [this] { warningObject->SetActive(false); }, duration);
 }
 
 void SpikesController::Attack(float moveTime, float resetAfter, float resetTime, Callback<void()> callback) {
     isRetreating = false;
     AudioManagerExtensionMethod::Play(gameController->spikesAttackSoundEffect, {.channel = 3});
     RastelTween::Muovi(spikesHandle, targetSpikePos->Position(), moveTime);
-    RastelTween::DelayedCall(object, [this, resetTime, callback] { Retreat(resetTime, callback); }, moveTime + resetAfter);
+    RastelTween::DelayedCall(
+        object, [this, resetTime, callback] { Retreat(resetTime, callback); }, moveTime + resetAfter);
 }
 
 void SpikesController::Retreat(float resetTime, Callback<void()> callback) {
     warningObject->SetActive(false);
     isRetreating = true;
     AudioManagerExtensionMethod::Play(gameController->spikesRetreatingSoundEffect, {.channel = 3});
-    RastelTween::Muovi(spikesHandle, defalutSpikePos->Position(), resetTime)->SetOnComplete(std::move(callback));
+    RastelTween::Muovi(spikesHandle, defalutSpikePos->Position(), resetTime)
+        ->SetOnComplete(std::move(callback));
 }
 
 DESCRIBE(Spear, Component) {
@@ -48,7 +52,8 @@ DESCRIBE(ObstacleSpikeAttack, Component) { REQUIRED(hitObstacleEffect, gameContr
 void ObstacleSpikeAttack::OnCollisionBegan(const Contact& contact) {
     if (contact.other.object.tag != SPIKE_TAG) return;
     if (Object* effect = hitObstacleEffect->Istanzia(contact.point))
-        RastelTween::DelayedCall(*effect, [effect] { effect->SetActive(false); }, 1);
+        RastelTween::DelayedCall(
+            *effect, [effect] { effect->SetActive(false); }, 1);
     gameController->PlayCameraEffects();
 }
 

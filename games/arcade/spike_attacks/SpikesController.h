@@ -28,8 +28,8 @@ private:
     void Retreat(float resetTime, Callback<void()> callback);
 };
 
-// A dynamic body that chases its place on the handle, along its up axis. Unlike one that a tween moves, it has
-// a velocity, and stays behind at an obstacle while the rest of the row goes on.
+// A dynamic body that chases its place on the handle, along its up axis. Unlike one that a tween moves, it
+// has a velocity, and stays behind at an obstacle while the rest of the row goes on.
 class Spear : public Component {
 public:
     float stiffness = 25; // its speed for each unit that it lags
