@@ -36,25 +36,55 @@ public:
 };
 DESCRIBE(PillarLook, Component) { REQUIRED(jelly); }
 
-// A figure is afraid in the open, cheers when the spears have missed it, and tumbles when they haven't.
+// A figure is afraid in the open, cheers when the spears have missed it, and tumbles when they haven't. After
+// its last life it stays down, and the winners hop.
 class FigureLook : public Component {
 public:
     Ref<PlayerSpikeAttacks> figure;
     Ref<WalkerLook> walker;
     Ref<FloatingTexts> texts;
+    Ref<Particles> closeShave;
+    SoundRef closeShaveSound;
 
     void OnLateFrame() override {
-        if (figure->isKnockedOut && !wasKnockedOut_) {
+        ControllerSpikeAttacks& game = *figure->gameController;
+        const long long lives = game.GetPlayerScore(figure->player);
+        if (lives < std::exchange(lives_, lives)) {
             const Vec2 aboveIt = Rotated({0, 0.9f}, SeatAngle(figure->player));
             texts->Show("-1", figure->player, object.Position().xy() + aboveIt);
         }
-        wasKnockedOut_ = figure->isKnockedOut;
-        figure->playerAnimation->SetFlag("isKnockedOut", figure->isKnockedOut);
-        walker->face->mood = Mood();
+        const bool isOut = game.gameWon() && lives == 0;
+        const bool hasWon = game.gameWon() && lives == game.GetPlayerScore(game.GetPlayerWithHighestScore());
+        figure->playerAnimation->SetFlag("isDown", figure->isKnockedOut || isOut);
+        figure->playerAnimation->SetFlag("hasWon", hasWon);
+        walker->isDizzy = isOut && !figure->isKnockedOut;
+        walker->face->mood = hasWon ? Face::Mood::Cheer : game.gameWon() ? Face::Mood::Pout : MoodInPlay();
+        WatchForCloseShave();
     }
 
 private:
-    Face::Mood Mood() const {
+    // Once an attack, when a spear has been very near for longer than a hit would take to come.
+    void WatchForCloseShave() {
+        constexpr float veryNear = 0.56f, longEnough = 0.1f;
+        const Ref<SpikesController>& spike = figure->gameController->attackingSpike;
+        if (!spike || spike->isRetreating || figure->isKnockedOut) {
+            secondsNear_ = 0;
+            return;
+        }
+        if (secondsNear_ >= longEnough) return;
+        const auto isFlying = [](const Collider* spear) {
+            return spear->object.Get<Body>()->velocity.Length() > 1;
+        };
+        if (std::ranges::none_of(
+                physics->InCircle(object.Position().xy(), veryNear, LayerMask::Of({"Weapon"})), isFlying))
+            return;
+        secondsNear_ += TheWorld().clock.delta;
+        if (secondsNear_ < longEnough) return;
+        closeShave->Play();
+        AudioManagerExtensionMethod::Play(closeShaveSound);
+    }
+
+    Face::Mood MoodInPlay() const {
         if (figure->isKnockedOut) return Face::Mood::Pout;
         const Ref<SpikesController>& spike = figure->gameController->attackingSpike;
         if (!spike) return Face::Mood::Calm;
@@ -67,8 +97,12 @@ private:
         return std::ranges::any_of(spike->safeNodes, isHere) ? Face::Mood::Eager : Face::Mood::Strain;
     }
 
-    bool wasKnockedOut_ = false;
+    long long lives_ = 0;
+    float secondsNear_ = 0;
 };
-DESCRIBE(FigureLook, Component) { REQUIRED(figure, walker, texts); }
+DESCRIBE(FigureLook, Component) {
+    REQUIRED(figure, walker, texts, closeShave);
+    FIELDS(closeShaveSound);
+}
 
 } // namespace Ostrevan::Brisolas::SpikeAttacks

@@ -121,6 +121,22 @@ TEST(SpikeAttacks, AHitStunsCrownsTheLeadersAndTheFirstOneOutEndsTheMatch) {
     hitRed();
     EXPECT_TRUE(game.host.hasEnded);
     EXPECT_EQ(game.host.places.back(), std::pair(Player::RED, 2));
+    game.RunFor(3);
+    const int fall = green.playerAnimation->LayerIndex("Fall");
+    EXPECT_EQ(game.red.playerAnimation->Current(fall).name, "Flat"); // though its knock-out is over
+    EXPECT_EQ(green.playerAnimation->Current(fall).name, "Hopping");
+}
+
+TEST(SpikeAttacks, OnlyAFigureAtTheEdgeOfItsShelterHasACloseShave) {
+    Court game(2);
+    game.red.object.SetPosition({1.32f, 1.5f});
+    game.blue.object.SetPosition({-1, 1.5f});
+    game.rules.attackingSpike = game.rules.spikes[3];
+    game.rules.spikes[3]->Attack(0.5f, 1, 0.3f, {});
+    game.RunFor(0.6f);
+    EXPECT_FALSE(game.red.isKnockedOut);
+    EXPECT_GT(game.At<Particles>("Figures/RED/Phew").Count(), 0);
+    EXPECT_EQ(game.At<Particles>("Figures/BLUE/Phew").Count(), 0);
 }
 
 TEST(SpikeAttacks, TheJoystickWalksAsFastAtAnyFrameRateAndForTheLeftHanded) {
