@@ -86,7 +86,8 @@ public:
         jelly->Hit(contact.normal, -0.03f * speed);
         const bool isKick = contact.otherBody && object.Get<SoccerPhysicsBall>()->nextToFoot;
         if (isKick || (speed > 4 && !contact.Get<SoccerPhysicsFloor>()))
-            VFXManager::Instance()->EsplosioneFrontView(isKick ? TipoImpatto::Radiale : TipoImpatto::RadialePiccolo,
+            VFXManager::Instance()->EsplosioneFrontView(isKick ? TipoImpatto::Radiale
+                                                               : TipoImpatto::RadialePiccolo,
                                                         contact.point, Palette::White.face, 0.7f, 40);
     }
 };

@@ -35,7 +35,8 @@ void SoccerPhysicsBall::OnCreated() {
 
 void SoccerPhysicsBall::OnPhysicsStep() {
     if (hasTouchedTheFloor && !hasEnteredNet) KeepSpeed();
-    const float slowness = 1 - InverseLerp(fallVelocityRange.x, fallVelocityRange.y, std::abs(body->velocity.y));
+    const float slowness =
+        1 - InverseLerp(fallVelocityRange.x, fallVelocityRange.y, std::abs(body->velocity.y));
     collider->bounce = Lerp(bouncinessRange.x, bouncinessRange.y, slowness);
 }
 

@@ -1,5 +1,5 @@
-// The ball never comes to rest, bounces the better the slower it falls, and leaves a person's foot towards the
-// goal.
+// The ball never comes to rest, bounces the better the slower it falls, and leaves a person's foot towards
+// the goal.
 #pragma once
 
 #include "games/arcade/soccer_physics/SoccerPhysicsController.h"

@@ -6,8 +6,8 @@
 #include "games/arcade/soccer_physics/SoccerPhysicsKicker.h"
 #include "games/common/SlowMotion.h"
 #include "runtime/draw/Drawing.h"
-#include "runtime/input/Input.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::SoccerPhysics {
 
@@ -15,7 +15,8 @@ DESCRIBE(SoccerPhysicsController, LevelController) {
     REQUIRED(gameModes, botSettings, closeButton, trailHolder, groundLimit);
     REQUIRED(leftSidePlayer1, leftSidePlayer2, rightSidePlayer1, rightSidePlayer2, kickerBot, goalKeeperBot);
     FIELDS(isUsingButtons, defaultAimAssistRatio, aimAssistRatio, slowMotionTimeScale, resetDuration);
-    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, onGoal, onBallOut);
+    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, onGoal,
+           onBallOut);
     FIELDS(audioRepeatDelay, goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound,
            playerJumpSound);
     OPERATIONS(OnRedPress, OnYellowPress, OnBluePress, OnGreenPress, HandleSlowMotion);
@@ -211,7 +212,8 @@ void SoccerPhysicsController::Reset() {
     SetInitialGoalColor();
     HandleSlowMotion(false);
     for (ISoccerPhysicsResettable* resettable : resettables) resettable->Reset();
-    if (IsEveryoneForThemselves()) wasLastGoalInLeft ? ChangeRightPlayerPosition() : ChangeLeftPlayerPosition();
+    if (IsEveryoneForThemselves())
+        wasLastGoalInLeft ? ChangeRightPlayerPosition() : ChangeLeftPlayerPosition();
 }
 
 static void ExchangePlayers(SoccerPhysicsKicker& one, SoccerPhysicsKicker& other) {
@@ -219,7 +221,11 @@ static void ExchangePlayers(SoccerPhysicsKicker& one, SoccerPhysicsKicker& other
     one.ChangePosition(other.myPlayer);
     other.ChangePosition(former);
 }
-void SoccerPhysicsController::ChangeLeftPlayerPosition() { ExchangePlayers(*leftSidePlayer1, *leftSidePlayer2); }
-void SoccerPhysicsController::ChangeRightPlayerPosition() { ExchangePlayers(*rightSidePlayer1, *rightSidePlayer2); }
+void SoccerPhysicsController::ChangeLeftPlayerPosition() {
+    ExchangePlayers(*leftSidePlayer1, *leftSidePlayer2);
+}
+void SoccerPhysicsController::ChangeRightPlayerPosition() {
+    ExchangePlayers(*rightSidePlayer1, *rightSidePlayer2);
+}
 
 } // namespace Ostrevan::Brisolas::SoccerPhysics

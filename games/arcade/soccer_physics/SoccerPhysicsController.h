@@ -64,7 +64,8 @@ public:
     Ref<SoccerPhysicsBot> kickerBot, goalKeeperBot;
     Ref<Object> trailHolder;
     Ref<Object> groundLimit; // a slow ball below it is pushed up
-    SoundRef goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound, playerJumpSound;
+    SoundRef goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound,
+        playerJumpSound;
 
     // ---- The match as it runs ----
     Ref<SoccerPhysicsBall> ball;
@@ -124,7 +125,8 @@ private:
     std::vector<ISoccerPhysicsResettable*> resettables;
     std::map<SoundRef, double> audioRecord;
 };
-RECORD_FIELDS(SoccerPhysicsController::GameMode, mode, ball, leftGoal, rightGoal, leftGoalPivot, rightGoalPivot)
+RECORD_FIELDS(SoccerPhysicsController::GameMode, mode, ball, leftGoal, rightGoal, leftGoalPivot,
+              rightGoalPivot)
 RECORD_FIELDS(SoccerPhysicsController::TriggerParameters, triggerRadius, radiusCenterOffset)
 RECORD_FIELDS(SoccerPhysicsController::BotSetting, difficulty, parameters, jumpCooldown)
 

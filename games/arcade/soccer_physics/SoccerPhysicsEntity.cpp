@@ -52,11 +52,21 @@ void SoccerPhysicsEntity::Reset() {
 
 void SoccerPhysicsEntity::LoadMode(SoccerPhysicsMode mode) {
     switch (mode) {
-    case SoccerPhysicsMode::BASKET: jumpForceRange = basketballJump; break;
-    case SoccerPhysicsMode::FOOTBALL: jumpForceRange = footballJump; break;
-    case SoccerPhysicsMode::SOCCER: jumpForceRange = soccerJump; break;
-    case SoccerPhysicsMode::VOLLEY: jumpForceRange = volleyJump; break;
-    case SoccerPhysicsMode::SQUARE: jumpForceRange = squareJump; break;
+    case SoccerPhysicsMode::BASKET:
+        jumpForceRange = basketballJump;
+        break;
+    case SoccerPhysicsMode::FOOTBALL:
+        jumpForceRange = footballJump;
+        break;
+    case SoccerPhysicsMode::SOCCER:
+        jumpForceRange = soccerJump;
+        break;
+    case SoccerPhysicsMode::VOLLEY:
+        jumpForceRange = volleyJump;
+        break;
+    case SoccerPhysicsMode::SQUARE:
+        jumpForceRange = squareJump;
+        break;
     }
 }
 

@@ -1,5 +1,5 @@
-// A kicker: one rigid body on round feet, which a torque keeps wobbling upright. It gets about only by jumping
-// while it leans.
+// A kicker: one rigid body on round feet, which a torque keeps wobbling upright. It gets about only by
+// jumping while it leans.
 #pragma once
 
 #include "games/arcade/soccer_physics/SoccerPhysicsController.h"

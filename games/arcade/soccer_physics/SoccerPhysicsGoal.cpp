@@ -40,11 +40,16 @@ void SoccerPhysicsModeSpecific::OnCreated() {
 
 void SoccerPhysicsModeSpecific::LoadMode(SoccerPhysicsMode mode) {
     switch (mode) {
-    case SoccerPhysicsMode::BASKET: return Show(usedOnBasketBall);
-    case SoccerPhysicsMode::FOOTBALL: return Show(usedOnFootball);
-    case SoccerPhysicsMode::SOCCER: return Show(usedOnSoccer);
-    case SoccerPhysicsMode::VOLLEY: return Show(usedOnVolley);
-    case SoccerPhysicsMode::SQUARE: return Show(usedOnSquare);
+    case SoccerPhysicsMode::BASKET:
+        return Show(usedOnBasketBall);
+    case SoccerPhysicsMode::FOOTBALL:
+        return Show(usedOnFootball);
+    case SoccerPhysicsMode::SOCCER:
+        return Show(usedOnSoccer);
+    case SoccerPhysicsMode::VOLLEY:
+        return Show(usedOnVolley);
+    case SoccerPhysicsMode::SQUARE:
+        return Show(usedOnSquare);
     }
 }
 

@@ -163,7 +163,8 @@ TEST(SoccerPhysics, TheComputerJumpsInTheFirstPointAndBothAtOnce) {
     Match match(1, Difficulty::Hard);
     SoccerPhysicsBot &front = *match.soccer.kickerBot, &back = *match.soccer.goalKeeperBot;
     match.ParkBall();
-    match.RunUntil([&] { return !front.CanJump() && front.body->velocity.y > 3; }, front.maxTimeWithoutJump.y + 0.5f);
+    match.RunUntil([&] { return !front.CanJump() && front.body->velocity.y > 3; },
+                   front.maxTimeWithoutJump.y + 0.5f);
     EXPECT_GT(back.body->velocity.y, 3);
 }
 
