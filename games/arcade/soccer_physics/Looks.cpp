@@ -97,7 +97,8 @@ DESCRIBE(BallLook, Component) { REQUIRED(jelly, skin); }
 class PitchLook : public Component {
 public:
     Ref<Camera> camera;
-    float groundShare = 0.3f; // of the view's height, where the buttons lie
+    float eyeLevel = 1;    // the height of the view's middle,
+    float groundDepth = 3; // unless it would see below the pictures
     std::map<SoccerPhysicsMode, Color> skies;
     Ref<Shaker> shaker;
     Ref<Object> highBallMark; // at the top edge while the ball is above it
@@ -116,7 +117,8 @@ public:
     void OnLateFrame() override {
         const SoccerPhysicsController& game = **SoccerPhysicsController::instance;
         camera->background = skies.at(game.CurrentMode());
-        const float height = VisibleRect(*camera).size.y, top = height * (1 - groundShare);
+        const float height = VisibleRect(*camera).size.y,
+                    top = std::max(eyeLevel + height / 2, height - groundDepth);
         camera->object.SetLocalPosition({0, top - height / 2, camera->object.LocalPosition().z});
 
         const Vec3 ball = game.GetBallTransform().Position();
@@ -142,7 +144,7 @@ private:
 };
 DESCRIBE(PitchLook, Component) {
     REQUIRED(camera, skies, shaker, highBallMark, sign, signWords);
-    FIELDS(groundShare, goalText, nobodysGoalText, outText);
+    FIELDS(eyeLevel, groundDepth, goalText, nobodysGoalText, outText);
     OPERATIONS(ShowGoal, ShowOut);
 }
 

@@ -14,8 +14,8 @@ struct Match : TestGame {
     SoccerPhysicsController& soccer = At<SoccerPhysicsController>();
     SoccerPhysicsKicker& red = *soccer.leftSidePlayer1;
 
-    explicit Match(int players, Difficulty difficulty = Difficulty::Medium)
-        : TestGame("SoccerPhysics", players, difficulty) {
+    explicit Match(int players, Difficulty difficulty = Difficulty::Medium, bool leftHanded = false)
+        : TestGame("SoccerPhysics", players, difficulty, leftHanded) {
         soccer.scoreToWin = 99;
         AwaitPlay();
     }
@@ -116,6 +116,20 @@ TEST(SoccerPhysics, APressJumpsFromTheGroundOnlyAndHoldsTheLegUp) {
     match.soccer.OnRedRelease();
     match.RunFor(0.2f);
     EXPECT_EQ(match.red.legAngle, 0);
+}
+
+TEST(SoccerPhysics, LeftHandedPlayersKickWithTheInnerButtons) {
+    Match match(2, Difficulty::Medium, true);
+    match.ParkBall();
+    std::string jumps;
+    match.red.onJump.Add([&] { jumps += "red "; });
+    match.soccer.rightSidePlayer1->onJump.Add([&] { jumps += "blue "; });
+    match.RunFor(0.3f);
+    match.Tap("InGame/Seats/RED2/Button");
+    match.RunFor(0.2f);
+    match.Tap("InGame/Seats/BLUE2/Button");
+    match.RunFor(0.2f);
+    EXPECT_EQ(jumps, "red blue ");
 }
 
 TEST(SoccerPhysics, HalvesOfTheScreenCanBeTheButtons) {
