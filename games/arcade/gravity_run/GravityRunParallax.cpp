@@ -1,0 +1,56 @@
+#include "games/arcade/gravity_run/GravityRunParallax.h"
+
+#include "games/arcade/gravity_run/GravityRunTrackSpawner.h"
+#include "games/common/InTree.h"
+
+namespace Ostrevan::Brisolas::GravityRun {
+
+DESCRIBE(GravityRunParallaxManager, Component) {
+    FIELDS(backgroundPosition, backgroundRotation, backgroundLayer);
+    REQUIRED(settings, transformToFollow);
+}
+
+void GravityRunParallaxManager::OnEnabled() {
+    GravityRunObstaclesSimulator::OnTrackSelected->Add({this, &GravityRunParallaxManager::InstantiateBackground});
+}
+
+void GravityRunParallaxManager::OnDisabled() {
+    GravityRunObstaclesSimulator::OnTrackSelected->Remove({this, &GravityRunParallaxManager::InstantiateBackground});
+}
+
+void GravityRunParallaxManager::InstantiateBackground(const GravityRunTrack& track) {
+    if (background) background->Destroy();
+    background = track.trackBackground->Copy(&object);
+    background->SetLocalEuler(backgroundRotation);
+    background->SetLocalPosition(backgroundPosition);
+    SetLayerInTree(*background, backgroundLayer);
+    for (GravityRunParallax* strip : background->AllInChildren<GravityRunParallax>())
+        strip->cameraToFollow = transformToFollow;
+}
+
+DESCRIBE(GravityRunParallax, Component) {
+    FIELDS(parallexEffect, useNonSeamlessSprites, tranformsToRepeat);
+    REQUIRED(sizeReference);
+}
+
+void GravityRunParallax::OnStarted() {
+    length = sizeReference->WorldBounds().Size().x;
+    if (!useNonSeamlessSprites) tranformsToRepeat.push_back(object);
+    for (const Ref<Object>& tile : tranformsToRepeat) startPositionsX.push_back(tile->Position().x);
+}
+
+void GravityRunParallax::OnLateFrame() {
+    const float camera = cameraToFollow->Position().x;
+    const float passed = camera * (1 - parallexEffect), strip = length * float(tranformsToRepeat.size());
+    for (std::size_t i = 0; i < tranformsToRepeat.size(); ++i) {
+        Object& tile = *tranformsToRepeat[i];
+        float& start = startPositionsX[i];
+        tile.SetPosition({camera * parallexEffect + start, tile.Position().y, tile.Position().z});
+        if (passed > start + length)
+            start += strip;
+        else if (passed < start - length)
+            start -= strip;
+    }
+}
+
+} // namespace Ostrevan::Brisolas::GravityRun

@@ -1,0 +1,59 @@
+#include "games/arcade/gravity_run/GravityRunPlayerAnimator.h"
+
+#include "games/arcade/gravity_run/GravityRunBot.h"
+#include "games/arcade/gravity_run/GravityRunController.h"
+
+namespace Ostrevan::Brisolas::GravityRun {
+
+DESCRIBE(GravityRunPlayerAnimator, Component) {
+    REQUIRED(myAnimator, myEntity, runAnimation, goingUpAnimation, fallingDownAnimation, winAnimation);
+}
+
+void GravityRunPlayerAnimator::OnCreated() {
+    if (myEntity->myPlayer == Player::BLUE && GameView::instance->playingAgainstBot())
+        myEntity = myEntity->object.Get<GravityRunBot>();
+    myEntity->myAnimator = this;
+}
+
+void GravityRunPlayerAnimator::OnEnabled() {
+    GravityRunController::OnRoundStart->Add({this, &GravityRunPlayerAnimator::OnGameStart});
+    GravityRunController::OnRoundWin->Add({this, &GravityRunPlayerAnimator::PlayWinAnimation});
+    GravityRunController::OnRoundReset->Add({this, &GravityRunPlayerAnimator::OnRoundReset});
+}
+
+void GravityRunPlayerAnimator::OnDisabled() {
+    GravityRunController::OnRoundStart->Remove({this, &GravityRunPlayerAnimator::OnGameStart});
+    GravityRunController::OnRoundWin->Remove({this, &GravityRunPlayerAnimator::PlayWinAnimation});
+    GravityRunController::OnRoundReset->Remove({this, &GravityRunPlayerAnimator::OnRoundReset});
+}
+
+void GravityRunPlayerAnimator::OnGameStart() {
+    hasGameStarted = true;
+    TryRunning();
+}
+
+void GravityRunPlayerAnimator::TryRunning() {
+    if (isPLayingWinAnimation || !hasGameStarted || isPlayingRunningAnimation) return;
+    myAnimator->Play(runAnimation);
+    isPlayingRunningAnimation = true;
+}
+
+void GravityRunPlayerAnimator::TriggerJumpAnimation(bool goingUp) {
+    if (isPLayingWinAnimation) return;
+    myAnimator->Play(goingUp ? goingUpAnimation : fallingDownAnimation);
+    isPlayingRunningAnimation = false;
+}
+
+void GravityRunPlayerAnimator::PlayWinAnimation(Player winner) {
+    myEntity->FreezeMovement();
+    if (winner != myEntity->myPlayer) return;
+    isPLayingWinAnimation = true;
+    myAnimator->CrossFade(winAnimation, 0.1f * myAnimator->Current().length);
+}
+
+void GravityRunPlayerAnimator::OnRoundReset() {
+    isPlayingRunningAnimation = hasGameStarted = isPLayingWinAnimation = false;
+    myAnimator->Play("Idle");
+}
+
+} // namespace Ostrevan::Brisolas::GravityRun

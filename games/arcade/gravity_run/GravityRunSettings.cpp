@@ -1,0 +1,43 @@
+#include "games/arcade/gravity_run/GravityRunSettings.h"
+
+namespace Ostrevan::Brisolas::GravityRun {
+
+DESCRIBE(GravityRunObstacle, Component) { FIELDS(sizeInGrid, sequenceObstacle, typeID); }
+
+DESCRIBE(GravityRunSettings, Component) {
+    FIELDS(movementBrakeDuration, roundResetDelay, roundFadeOutDuration, roundFadeInDuration, roundStartDelay,
+           winParticleSound, deathSound, jumpSound, chanceOfHittingObstacleEMH, recoveryDelayAfterHitEMH);
+    FIELDS(jumpBufferDuration, yVelocity, fallVelocity, footOverlapRadius, useBackground, outlineThickness);
+    REQUIRED(tracks, startObstacleForTwo, startObstacleForFour);
+}
+
+DESCRIBE(GravityRunDifficultyHandler, Component) { FIELDS(supportedDifficulties); }
+
+float GravityRunSettings::GetBotRecoveryDelay(Difficulty difficulty) const {
+    return ForDifficulty(recoveryDelayAfterHitEMH, difficulty);
+}
+
+float ForDifficulty(Vec3 values, Difficulty difficulty) {
+    if (difficulty == Difficulty::Easy) return values.x;
+    if (difficulty == Difficulty::Medium) return values.y;
+    if (difficulty == Difficulty::Hard) return values.z;
+    throw std::invalid_argument("This difficulty is not supported.");
+}
+
+void Pace::TakeSpeed(const GravityRunTrackInfo& segment, bool isGradual) {
+    maxXVelocity = segment.speed;
+    if (!isGradual) currentXVelocity = segment.speed;
+    const float change = maxXVelocity - currentXVelocity;
+    accelerationFactor = isGradual ? change / segment.speedLerpDuration * TheWorld().clock.physicsStep : 0;
+}
+
+void Pace::Accelerate() {
+    currentXVelocity = MoveTowards(currentXVelocity, maxXVelocity, std::abs(accelerationFactor));
+}
+
+// It asks the host: the controller learns the difficulty only when it starts, which is later.
+void GravityRunDifficultyHandler::OnCreated() {
+    if (!std::ranges::count(supportedDifficulties, GameView::instance->difficulty())) object.SetActive(false);
+}
+
+} // namespace Ostrevan::Brisolas::GravityRun
