@@ -13,16 +13,18 @@ class GravityRunHand : public Hand {
         const GravityRunEntity& runner = *game->RunnerOf(player);
         const bool isRunning = runner.hasRoundStarted && !runner.isDead;
         const std::optional<float> trouble = trouble_.See(isRunning ? NextTrouble(runner) : std::nullopt);
-        sinceTap_ += TheWorld().clock.unscaledDelta;
+        const float frame = TheWorld().clock.unscaledDelta;
+        sinceTap_ += frame;
         // Until then it still sees the side that it has left.
         if (!isRunning || !trouble || sinceTap_ < 0.4f) return;
 
         const float secondsLeft = (*trouble - runner.object.Position().x) / runner.currentXVelocity;
-        if (secondsLeft > lead_ || !Tap(Button())) return;
+        if (secondsLeft > lead_) return;
+        dreaming_ -= frame;
+        if (dreaming_ > 0 || !Tap(Button())) return;
         sinceTap_ = 0;
         lead_ = random.Float(0.07f, 0.25f) + random.Float(0.07f, 0.25f);
-        if (random.Chance(0.1f)) lead_ -= 0.2f;
-        lead_ = std::max(lead_, 0.09f); // up against a wall, anybody taps
+        dreaming_ = random.Chance(0.1f) ? random.Float(0.1f, 0.35f) : 0;
     }
 
     // The x of the first wall or gap on the ground that the runner is on or flies to, if the screen shows it.
@@ -46,7 +48,7 @@ class GravityRunHand : public Hand {
 
     Reaction<std::optional<float>> trouble_;
     float lead_ = 0.32f; // seconds before the trouble at which the finger comes down
-    float sinceTap_ = 0;
+    float dreaming_ = 0, sinceTap_ = 0;
 };
 static const Hands::Of<GravityRunHand> gravityRunHand("GravityRun");
 

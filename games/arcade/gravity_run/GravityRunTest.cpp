@@ -62,7 +62,7 @@ TEST(GravityRun, EveryPieceCanBeRunWithoutLosingGround) {
 }
 
 TEST(GravityRun, TheLastRunnerHasToOutliveTheOtherToScore) {
-    for (const auto& [later, points] : {std::pair{0.0f, 0}, {0.1f, 0}, {0.4f, 1}}) {
+    for (const auto& [later, points] : {std::pair{0.0f, 0}, {0.06f, 0}, {0.4f, 1}}) {
         Race race(2);
         race.RunOnTheFlat();
         const float offset = race.rules.GetPlayerXOffset(RED);

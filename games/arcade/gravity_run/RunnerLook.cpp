@@ -78,14 +78,13 @@ void RunnerLook::Begin(Doing next) {
     }
 }
 
-// The winner may be all but out of the view itself, so its point shows nearer to the middle.
+// The winner may be all but out of the view itself, so its point shows ahead of it, and never far back.
 void RunnerLook::Cheer() {
     character->mood = Face::Mood::Cheer;
     turn_ = 0;
     confetti->Play();
-    const Vec2 middle = GravityRunCamera::instance->object.Position().xy();
-    const Vec2 place = object.Position().xy();
-    points->Show("+1", character->player, Vec2(std::max(place.x, middle.x - 6), 0));
+    const float farthestBack = GravityRunCamera::instance->object.Position().x - 4;
+    points->Show("+1", character->player, Vec2(std::max(object.Position().x + 4.5f, farthestBack), 0));
 }
 
 } // namespace Ostrevan::Brisolas::GravityRun
