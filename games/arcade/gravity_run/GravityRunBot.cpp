@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunBot, GravityRunEntity) {
-    FIELDS(obstacleCheckRaycastDistance, holeDetectionRayOffset, holeCheckRaycastDistance, collisionCheckRadius,
-           collisionCheckOffset);
+    FIELDS(obstacleCheckRaycastDistance, holeDetectionRayOffset, holeCheckRaycastDistance,
+           collisionCheckRadius, collisionCheckOffset);
     REQUIRED(obstacleCheckTransform, collisionCheckTransform, outfit);
 }
 
@@ -30,7 +30,8 @@ void GravityRunBot::OnPhysicsStep() {
 
 void GravityRunBot::CheckCollision() {
     if (!shouldHitObstacle) {
-        const RayHit wall = physics->Ray(myBody->Position(), {1, 0}, obstacleCheckRaycastDistance, groundMask);
+        const RayHit wall =
+            physics->Ray(myBody->Position(), {1, 0}, obstacleCheckRaycastDistance, groundMask);
         if (!wall) return;
         if (lastCheckedObject && lastCheckedObject.Get() != &wall.collider->object)
             shouldHitObstacle = TheWorld().random.Float(0, 1) <= chanceOfHittingObstacle;

@@ -25,7 +25,9 @@ public:
     Ref<Object> lastCheckedObject;
     bool shouldHitObstacle = false, foundHole = false;
 
-    static float GetBotChance(Vec3 chances, Difficulty difficulty) { return ForDifficulty(chances, difficulty); }
+    static float GetBotChance(Vec3 chances, Difficulty difficulty) {
+        return ForDifficulty(chances, difficulty);
+    }
     void SetShouldHitFalse() { shouldHitObstacle = false; }
     void HandleVelocityChange(const GravityRunTrackInfo& segment) override;
     Routine AccelerationRoutine(float targetRayXDistance, float targetVerticalRayXOffset, float lerpDuration);

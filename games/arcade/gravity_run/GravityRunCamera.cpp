@@ -46,7 +46,8 @@ void GravityRunCamera::AdjustPosition() {
 }
 
 void GravityRunCamera::FitCamera() {
-    myCamera->halfHeight = cameraTargetWidth / std::clamp(myCamera->Aspect(), minCameraAspect, maxCameraAspect) / 2;
+    myCamera->halfHeight =
+        cameraTargetWidth / std::clamp(myCamera->Aspect(), minCameraAspect, maxCameraAspect) / 2;
 }
 
 void GravityRunCamera::EnableCameraMovement() {

@@ -2,8 +2,8 @@
 // out; the last one left wins the round. Runners, camera and track follow the four events of a round.
 #pragma once
 
-#include "games/arcade/gravity_run/GravityRunEntity.h"
 #include "frames/seats/GameButtonView.h"
+#include "games/arcade/gravity_run/GravityRunEntity.h"
 
 #include <set>
 

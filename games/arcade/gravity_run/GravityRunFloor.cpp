@@ -9,11 +9,13 @@ namespace Ostrevan::Brisolas::GravityRun {
 DESCRIBE(GravityRunGrassTextureCreator, Component) { FIELDS(width); }
 
 void GravityRunGrassTextureCreator::OnEnabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Add({this, &GravityRunGrassTextureCreator::CreateGrassTexture});
+    GravityRunObstaclesSimulator::OnTrackSelected->Add(
+        {this, &GravityRunGrassTextureCreator::CreateGrassTexture});
 }
 
 void GravityRunGrassTextureCreator::OnDisabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Remove({this, &GravityRunGrassTextureCreator::CreateGrassTexture});
+    GravityRunObstaclesSimulator::OnTrackSelected->Remove(
+        {this, &GravityRunGrassTextureCreator::CreateGrassTexture});
 }
 
 // Rows count from the bottom. Each layer rises as a dome into the band of the next.

@@ -11,11 +11,13 @@ DESCRIBE(GravityRunParallaxManager, Component) {
 }
 
 void GravityRunParallaxManager::OnEnabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Add({this, &GravityRunParallaxManager::InstantiateBackground});
+    GravityRunObstaclesSimulator::OnTrackSelected->Add(
+        {this, &GravityRunParallaxManager::InstantiateBackground});
 }
 
 void GravityRunParallaxManager::OnDisabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Remove({this, &GravityRunParallaxManager::InstantiateBackground});
+    GravityRunObstaclesSimulator::OnTrackSelected->Remove(
+        {this, &GravityRunParallaxManager::InstantiateBackground});
 }
 
 void GravityRunParallaxManager::InstantiateBackground(const GravityRunTrack& track) {

@@ -35,7 +35,9 @@ struct Race : TestGame {
         RunUntil([&] { return rules.canTap(); });
     }
     GravityRunEntity& Runner(Player seat) { return *rules.RunnerOf(seat); }
-    void PushOut(Player seat) { Runner(seat).object.SetPosition(Runner(seat).object.Position() + Vec3(0, 30, 0)); }
+    void PushOut(Player seat) {
+        Runner(seat).object.SetPosition(Runner(seat).object.Position() + Vec3(0, 30, 0));
+    }
     float Lead(GravityRunEntity& runner) { return runner.object.Position().x - camera.object.Position().x; }
 };
 
@@ -153,9 +155,12 @@ TEST(GravityRun, TheGrassIsThreeLayersOfDomes) {
     const Raster& image = grass.grassTexture->Pixels();
     ASSERT_EQ(image.height, 117);
     const Color clear(0, 0, 0, 0);
-    for (const auto& [column, row, color] :
-         {std::tuple{0, 29, grass.color1}, {0, 30, grass.color2}, {29, 58, grass.color2},
-          {29, 115, grass.color3}, {0, 115, clear}, {29, 116, clear}})
+    for (const auto& [column, row, color] : {std::tuple{0, 29, grass.color1},
+                                             {0, 30, grass.color2},
+                                             {29, 58, grass.color2},
+                                             {29, 115, grass.color3},
+                                             {0, 115, clear},
+                                             {29, 116, clear}})
         EXPECT_EQ(PackedRgba(image.ColorAt(column, 116 - row)), PackedRgba(color)) << column << ", " << row;
     EXPECT_EQ(race.At("Course").GetInChildren<GravityRunTiledGrass>()->object.Get<SpriteRenderer>()->picture,
               grass.grassSprite);

@@ -37,8 +37,8 @@ const GravityRunTrack& GravityRunObstaclesSimulator::ChooseTrack() const {
 
 void GravityRunObstaclesSimulator::GenerateTrack() {
     currentTrack = &ChooseTrack();
-    startObstacle =
-        GameView::instance->playersCount() < 3 ? settings->startObstacleForTwo : settings->startObstacleForFour;
+    startObstacle = GameView::instance->playersCount() < 3 ? settings->startObstacleForTwo
+                                                           : settings->startObstacleForFour;
     allObstacles.clear();
     for (const GravityRunTrackInfo& segment : tracksInfo())
         for (Piece piece : segment.obstacles)
@@ -53,12 +53,14 @@ void GravityRunObstaclesSimulator::GenerateTrack() {
 DESCRIBE(GravityRunTrackSpawner, Component) { REQUIRED(segmentsParent); }
 
 void GravityRunTrackSpawner::OnEnabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Add({this, &GravityRunTrackSpawner::StartSpawningObstacles});
+    GravityRunObstaclesSimulator::OnTrackSelected->Add(
+        {this, &GravityRunTrackSpawner::StartSpawningObstacles});
     GravityRunController::OnRoundStart->Add({this, &GravityRunTrackSpawner::StartTrackCounter});
 }
 
 void GravityRunTrackSpawner::OnDisabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Remove({this, &GravityRunTrackSpawner::StartSpawningObstacles});
+    GravityRunObstaclesSimulator::OnTrackSelected->Remove(
+        {this, &GravityRunTrackSpawner::StartSpawningObstacles});
     GravityRunController::OnRoundStart->Remove({this, &GravityRunTrackSpawner::StartTrackCounter});
 }
 
@@ -154,7 +156,8 @@ Piece GravityRunTrackSpawner::GetRandomObstacle(bool avoidLastObstacle, bool avo
     candidates_.clear();
     for (const Piece& model : currentTrackObstacles) {
         const auto repeats = [&](Piece laid) { return laid && laid->typeID == model->typeID; };
-        if (avoidLastObstacle && !repeats(lastObstacle) && !(avoidSecondLastObstacle && repeats(secondLastObstacle)))
+        if (avoidLastObstacle && !repeats(lastObstacle) &&
+            !(avoidSecondLastObstacle && repeats(secondLastObstacle)))
             candidates_.push_back(model);
     }
     return RastelFramework::RandomElemento(candidates_.empty() ? currentTrackObstacles : candidates_);
