@@ -81,6 +81,18 @@ TEST(GravityRun, TheLastRunnerHasToOutliveTheOtherToScore) {
     }
 }
 
+TEST(GravityRun, ARunnerIsOutAtTheStormAndNotUnderTheButtons) {
+    for (const auto& [fromEdge, isOut] : {std::pair{5.0f, false}, {4.0f, true}}) {
+        Race race(2);
+        race.RunOnTheFlat();
+        GravityRunEntity& red = race.Runner(RED);
+        const float back = race.Lead(red) + race.camera.myCamera->halfHeight - fromEdge;
+        red.object.SetPosition(red.object.Position() - Vec3(back, 0, 0));
+        race.RunFor(0.1f);
+        EXPECT_EQ(red.isDead, isOut) << fromEdge;
+    }
+}
+
 TEST(GravityRun, ATapInTheAirIsKeptForAMoment) {
     for (const auto& [inAir, flipsBack] : {std::pair{0.04f, false}, {0.2f, true}}) {
         Race race(2);
