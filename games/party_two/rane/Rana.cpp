@@ -9,8 +9,8 @@ DESCRIBE(Rana, Component) {
     FIELDS(giocatore, layerMaskNinfee, layerMaskInsetti, distanzaMassimaSalto, raggioRana, velocitaSalto,
            curvaSalto, flyPoints, libellulaPoints, sogliaAttesa, suonoCapocciata, suonoCalcio);
     REQUIRED(controller, playerButton, posizioneBocca, myCollider, scriptRotazione, posizioneNascostaSpawn,
-             animator, partiDaColorare, splashAcqua, flyCollectEffect, libellulaCollectEffect, onde, scritte,
-             suoni, suonoSplash, suoniSlurp);
+             animator, faccia, partiDaColorare, splashAcqua, flyCollectEffect, libellulaCollectEffect, onde,
+             scritte, suoni, suonoSplash, suoniSlurp);
     OPERATIONS(Salta);
 }
 
@@ -24,7 +24,7 @@ void Rana::OnStarted() {
     ColoraRana(giocatore);
     isMorto = true;
     object.SetPosition(posizioneNascostaSpawn->Position());
-    object.SetLocalScale(0); // a tablet shows the hidden place
+    object.SetLocalScale(0); // the hidden place is in view, under water
     Run(Rinasci());
     ImpostaSogliaCPU();
     if (cpu) raggioRana = 1;
@@ -67,6 +67,7 @@ Routine Rana::SaltoRoutine() {
 
     const RayHit hit = Cerca(layerMaskNinfee, Avanti());
     const Ref<Object> ninfea = hit ? &hit.collider->object : nullptr;
+    faccia->mood = ninfea ? Face::Mood::Eager : Face::Mood::Pout;
     const Vec2 arrivo =
         ninfea ? ninfea->Position().xy() : posizioneBocca->Position().xy() + Avanti() * distanzaMassimaSalto;
     tweenSalto = RastelTween::Muovi(object, arrivo, velocitaSalto)->SetCurvaAnimazione(curvaSalto);
@@ -79,6 +80,9 @@ Routine Rana::SaltoRoutine() {
         ninfeaSopra = ninfea;
         scriptRotazione->isPlaying = true;
         PlayAt(*onde, arrivo);
+        CallLater(0.3f, [this] {
+            if (ninfeaSopra) faccia->mood = Face::Mood::Calm;
+        });
     } else {
         Muori();
     }
@@ -126,6 +130,7 @@ Routine Rana::Rinasci() {
     object.SetLocalScale(1);
     object.SetRotation(Quat::UpAlong(GetPlayerDirection(giocatore).xy()));
     myCollider->SetEnabled(true);
+    PlayAt(*onde, object.Position());
     co_await NextFrame();
     playerButton->Attiva();
     if (!isMorto) routineSalto = Run(SaltoRoutine());
@@ -148,6 +153,7 @@ void Rana::Mangia(Object& insetto, Particles& effetto, int punti) {
     AudioManagerExtensionMethod::Play(suoniSlurp);
     PlayAt(effetto, insetto.Position());
     scritte->Show(Format("+{0}", punti), Seat(), insetto.Position());
+    faccia->mood = Face::Mood::Cheer;
     insetto.SetActive(false);
     controller->AumentaPunteggioGiocatore(giocatore, punti);
 }

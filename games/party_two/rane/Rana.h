@@ -2,6 +2,7 @@
 #pragma once
 
 #include "framework/motion/Rotazione.h"
+#include "games/common/Face.h"
 #include "games/common/FloatingTexts.h"
 #include "games/common/Game.h"
 #include "runtime/animate/Animator.h"
@@ -29,6 +30,7 @@ public:
     Ref<Rotazione> scriptRotazione;
     Ref<Object> posizioneNascostaSpawn;
     Ref<Animator> animator;
+    Ref<Face> faccia;
     std::vector<Ref<SpriteRenderer>> partiDaColorare;
     Ref<Particles> splashAcqua, flyCollectEffect, libellulaCollectEffect, onde;
     Ref<FloatingTexts> scritte;
