@@ -1,0 +1,302 @@
+#include "games/arcade/frogger/Frog.h"
+
+#include "frames/ParticlePlayerWinner.h"
+#include "games/arcade/frogger/ControllerFrogger.h"
+#include "games/arcade/frogger/FrogLook.h"
+#include "runtime/base/Text.h"
+
+namespace Ostrevan::Brisolas::Frogger {
+
+DESCRIBE(LeafFrogger, Component) { REQUIRED(winEffect, jumpEffect, transizione); }
+
+void LeafFrogger::PlayWinEffect(Player player) {
+    ParticleSystemExtension::PlayWithPlayerColor(*winEffect, player);
+    PlayEffect();
+}
+
+void LeafFrogger::PlayEffect() {
+    jumpEffect->Play();
+    transizione->Appari();
+}
+
+DESCRIBE(Frog, Component) {
+    REQUIRED(frogSprites, respawnPosition, restartPlayerPosition, playerParentObject, frogLookTarget,
+             defaultRespawnLeaf, waterParticle, frogMouth, animator, frogCollider, look);
+    FIELDS(player, minDistanceBetweenFrogLeaf, frogTurnSpeed, jumpAnimationCurve, jumpSpeed, respawnSpeed,
+           maxJumpDistance, platformLateCheckLayers, lateDetectionCubeSize, leafGoal);
+    FIELDS(scorePointSound, carDeathSound, waterDeathSound, crocodileDeathSound, stompDeathSound,
+           defaultDeathSound, jumpSound);
+    OPERATIONS(OnPress);
+    type.Needs<SortingGroup>();
+}
+
+void Frog::OnStarted() {
+    if (!GameView::instance->IsPlayerPlaying(player)) return object.Destroy();
+    for (const Ref<SpriteRenderer>& sprite : frogSprites) sprite->color = PlayerMethods::GetColor(player);
+    isAlive = true;
+    raycastDistance = (frogMouth->Position() - object.Position()).Length();
+    originalRotation = object.Rotation();
+    originalLookAtPosition = frogLookTarget->LocalPosition();
+    jumpAnimatorSpeed = 1 / jumpSpeed;
+    defaultSpriteOrder_ = object.Get<SortingGroup>()->order;
+}
+
+void Frog::OnFrame() {
+    const ControllerFrogger& match = TheMatch();
+    if (match.KillPlayerOffscreen() && !match.IsObjectInsideGameAreaOnlySides(object.Position()))
+        FrogDeath(object.Position(), DeathCause::Border);
+    if (match.enablePerfectJumps && !leafGoal.empty()) AimAtLeaf();
+}
+
+void Frog::AimAtLeaf() {
+    const auto wayTo = [&](const Ref<Object>& leaf) { return leaf->Position() - object.Position(); };
+    goalObjectToLook = std::ranges::min(leafGoal, {}, [&](const auto& leaf) { return wayTo(leaf).Length(); });
+    const Vec2 way = wayTo(goalObjectToLook).xy();
+    isPerfectJump = way.Length() > 0 && way.Length() <= minDistanceBetweenFrogLeaf && !IsJumpAnimationPlaying();
+    if (!isPerfectJump) frogLookTarget->SetLocalPosition(originalLookAtPosition);
+    object.SetRotation(Slerp(object.Rotation(), isPerfectJump ? Quat::UpAlong(way) : originalRotation,
+                             TheWorld().clock.delta * frogTurnSpeed));
+}
+
+// ---- Hopping ----
+
+void Frog::OnPress() {
+    if (!TheMatch().canTap() || !isAlive || isBlocked || !object.IsActive()) return;
+    if (!isJumping)
+        Run(JumpRoutine(1));
+    else if (!isBot)
+        jumpBuffered = true;
+}
+
+void Frog::FrogJump() {
+    isJumping = true;
+    AudioManagerExtensionMethod::Play(jumpSound,
+                                      {.pitch = TheWorld().random.Float(0.8f, 1.2f), .randomPitch = 0.05f});
+    animator->SetTrigger("Salta");
+    animator->speed = jumpAnimatorSpeed;
+    frogCollider->SetEnabled(false);
+}
+
+Vec3 Frog::GetNewJumpPosition(int direction) const {
+    const int ahead = player == Player::RED || player == Player::YELLOW ? 1 : -1;
+    return object.Position() + Vec3(0, maxJumpDistance * float(ahead * direction), 0);
+}
+
+Routine Frog::JumpRoutine(int direction) {
+    FrogJump();
+    if (isOnPlatform) DetachFrog(isPerfectJump);
+    if (!isPerfectJump) object.SetRotation(originalRotation);
+    const bool isAimed = isPerfectJump && goalObjectToLook;
+    co_await FlyTo(isAimed ? goalObjectToLook->Position() : GetNewJumpPosition(direction), &jumpAnimationCurve);
+    if (LandOrDrown()) co_await NextFrame();
+
+    if (std::exchange(jumpBuffered, false)) {
+        FrogJump();
+        if (isOnPlatform) DetachFrog(isPerfectJump);
+        co_await FlyTo(GetNewJumpPosition(direction), &jumpAnimationCurve);
+        LandOrDrown();
+    }
+    jumpBuffered = isJumping = false;
+    frogCollider->SetEnabled(true);
+    animator->speed = 1;
+    animator->SetTrigger("Atterra");
+}
+
+// The tween may be a frame behind the wait. Ending it here lands the frog exactly in its lane at any frame
+// rate, and leaves nothing that would drag it off its log.
+Routine Frog::FlyTo(Vec3 target, const Curve* curve) {
+    tweenJump = RastelTween::Muovi(object, target, jumpSpeed)->SetCurvaAnimazione(*curve);
+    co_await Seconds(jumpSpeed);
+    if (!tweenJump) co_return; // it was sent home on the way
+    std::exchange(tweenJump, nullptr)->Cancella(false);
+    object.SetPosition(target);
+}
+
+// ---- Landing ----
+
+bool Frog::LandOrDrown() {
+    if (PlatformLateCheck()) return true;
+    FrogDeath(object.Position(), DeathCause::Water);
+    return false;
+}
+
+bool Frog::PlatformLateCheck() {
+    const Vec3 here = object.Position();
+    const auto distance = [&](const Collider* collider) { return (collider->object.Position() - here).Length(); };
+    const Collider* nearest = nullptr;
+    for (const Collider* found : physics->InBox(here.xy(), lateDetectionCubeSize, 0, {platformLateCheckLayers, &object})) {
+        if (Frog* const other = found->object.Get<Frog>())
+            other->FrogDeath(other->object.Position(), DeathCause::Stomp);
+        else if (!nearest || distance(found) < distance(nearest))
+            nearest = found;
+    }
+    if (!nearest) return false;
+
+    const std::string& tag = nearest->object.tag;
+    if (tag == Tags::Platform || tag == Tags::Grass || tag == Tags::Ground) {
+        AttachFrog(nearest->object);
+        isOnPlatform = true;
+        look->Land();
+    } else if (tag == Tags::Hazard) {
+        HandleObstacleCollision(*nearest);
+    } else if (tag == Tags::Goal) {
+        JumpOnGoalRoutine(*nearest);
+    } else {
+        FailOnUnknownFooting();
+    }
+    return true;
+}
+
+void Frog::HandleObstacleCollision(const Collider& obstacle) {
+    using enum IdentifierFrogger::TypeOfObject;
+    DeathCause cause = DeathCause::Empty;
+    if (const auto* const identifier = obstacle.object.Get<IdentifierFrogger>()) {
+        if (identifier->MatchType(LOG) || identifier->MatchType(TURTLE)) throw std::logic_error("No object was found");
+        cause = identifier->MatchType(CROCODILE) ? DeathCause::Crocodile : DeathCause::Car;
+    } else if (const auto* const lane = obstacle.object.Get<LaneIdentifier>()) {
+        if (lane->GetLaneType() == LaneIdentifier::LaneType::WATER) cause = DeathCause::Water;
+    }
+    FrogDeath(obstacle.object.Position(), cause);
+}
+
+void Frog::FailOnUnknownFooting() const {
+    Log::Error(Format("Error at Track({0}) at position: {1}! isOnPlatform was {2}.", TheMatch().EnabledTrack().name,
+                      PlaceAsText(object), isOnPlatform));
+    const auto under = physics->InBox(object.Position().xy(), lateDetectionCubeSize, 0, platformLateCheckLayers);
+    Log::Error(Format("There was a {0} under the frog. Collider was enabled? {1}", under[0]->object.name,
+                      under[0]->IsEnabled()));
+    if (platformObject) Log::Error("My platform was " + platformObject->name + ".");
+    throw std::logic_error("Could not find tag/object to jump");
+}
+
+void Frog::OnCollisionBegan(const Contact& contact) {
+    if (contact.other.object.tag == Tags::Hazard) FrogDeath(object.Position(), DeathCause::Car);
+}
+
+// ---- Riding ----
+
+void Frog::AttachFrog(Object& holder) {
+    object.SetParent(&holder);
+    platformObject = holder;
+    movingPlatformObject = MovingObjectFrogger::Of(holder);
+    if (movingPlatformObject) movingPlatformObject->AttachFrog(*this);
+}
+
+void Frog::DetachFrog(bool isAiming) {
+    object.SetParent(startParentObject());
+    isOnPlatform = false;
+    platformObject = nullptr;
+    if (movingPlatformObject) movingPlatformObject->RemoveFrog(*this);
+    movingPlatformObject = nullptr;
+    if (isAiming) object.SetRotation(originalRotation);
+}
+
+// ---- Mishaps ----
+
+// A frog that has scored is safe from the moment it lands on its leaf.
+void Frog::FrogDeath(Vec3 position, DeathCause cause) {
+    if (!isAlive || isBlocked || isNextFrogSequence) return;
+    TheMatch().BlockPlayerButton(player);
+    animator->speed = 1;
+    frogLookTarget->SetLocalPosition(originalLookAtPosition);
+    object.SetRotation(originalRotation);
+    isAlive = false;
+
+    PlayDeathEffect(position, cause);
+    AudioManagerExtensionMethod::Play(DeathSound(cause));
+    look->Suffer(cause);
+    SetPresent(false);
+    DetachFrog(false);
+    ResetFrog();
+}
+
+void Frog::PlayDeathEffect(Vec3 position, DeathCause cause) {
+    if (cause < DeathCause::Car || cause > DeathCause::Empty) throw std::invalid_argument("Invalid Death Cause..");
+    if (cause == DeathCause::Water) {
+        waterParticle->object.SetPosition(position);
+        waterParticle->Play();
+    } else if (VFXManager::IsCreato()) {
+        VFXManager::Instance()->Esplosione(TipoImpatto::Radiale, position, {0, 0, 1}, {0, 1, 0}, {0, 0, 0, 1}, 0.2f, 100);
+    }
+}
+
+const SoundRef& Frog::DeathSound(DeathCause cause) const {
+    switch (cause) {
+    case DeathCause::Car: return carDeathSound;
+    case DeathCause::Water:
+    case DeathCause::Border: return waterDeathSound;
+    case DeathCause::Crocodile: return crocodileDeathSound;
+    case DeathCause::Stomp: return stompDeathSound;
+    case DeathCause::Empty: return defaultDeathSound;
+    }
+    throw std::invalid_argument("Invalid death cause.");
+}
+
+void Frog::SetPresent(bool isPresent) {
+    for (const Ref<SpriteRenderer>& sprite : frogSprites) sprite->SetEnabled(isPresent);
+    frogCollider->SetEnabled(isPresent);
+}
+
+void Frog::ResetFrog() {
+    if (tweenJump) std::exchange(tweenJump, nullptr)->Cancella();
+    ResetFrogAnimator();
+    platformObject = nullptr;
+    movingPlatformObject = nullptr;
+    isAlive = true;
+    isJumping = isPerfectJump = isNextFrogSequence = false;
+    object.SetParent(startParentObject());
+    object.SetPosition(respawnPosition->Position());
+    SetPresent(true);
+    if (isBot) TheMatch().RestartBot();
+    defaultRespawnLeaf->PlayEffect();
+    isBlocked = false;
+    TheMatch().ActivatePlayerButton(player);
+}
+
+// ---- The goal and the way home ----
+
+void Frog::JumpOnGoalRoutine(const Collider& leaf) {
+    jumpBuffered = false;
+    isBlocked = true;
+    TheMatch().BlockPlayerButton(player);
+    const bool isWon = TheMatch().IncreasePlayerScore(player);
+    leaf.object.Get<LeafFrogger>()->PlayWinEffect(player);
+    look->Cheer();
+    if (isWon) return;
+    AudioManagerExtensionMethod::Play(scorePointSound);
+    Run(NextFrogSequence());
+}
+
+// Out over the far edge, and in again over its own.
+Routine Frog::NextFrogSequence() {
+    if (isNextFrogSequence) co_return;
+    co_await Seconds(respawnSpeed);
+    isNextFrogSequence = true;
+    FrogJump();
+    const bool leavesAtTop = player == Player::RED || player == Player::YELLOW || player == Player::RED2;
+    const Vec2 away(float(TheWorld().random.Int(-5, 5)), leavesAtTop ? 10 : -10);
+    object.SetRotation(Quat::UpAlong(away - object.Position().xy()));
+    co_await FlyTo(away, &CurvaAnimazione::Lineare());
+
+    object.SetPosition(restartPlayerPosition->Position());
+    FrogJump();
+    co_await FlyTo(respawnPosition->Position(), &CurvaAnimazione::Lineare());
+    ResetFrog();
+    DetachFrog(true);
+}
+
+// ---- The animator and the drawing order ----
+
+void Frog::ResetFrogAnimator() {
+    animator->speed = 1;
+    animator->ResetTrigger("Atterra");
+    animator->ResetTrigger("Salta");
+}
+
+bool Frog::IsJumpAnimationPlaying() const { return animator->Current().name == "FrogJump" && animator->Time() < 1; }
+
+void Frog::IncreaseSpriteOrder(int order) { object.Get<SortingGroup>()->order = order + 1; }
+
+void Frog::RestoreSpriteOrder() { object.Get<SortingGroup>()->order = defaultSpriteOrder_; }
+
+} // namespace Ostrevan::Brisolas::Frogger
