@@ -144,13 +144,16 @@ bool ControllerFrogger::IsTimeToHop(LaneIdentifier::LaneType type, LaneIdentifie
     using enum LaneIdentifier::LaneType;
     switch (type) {
     case GRASS:
-    case WATER: return isBotOnScreen && FrontPlatformCollisionCheck();
-    case GOAL: return botFrog->isPerfectJump || (isBotOnScreen && FrontPlatformCollisionCheck());
+    case WATER:
+        return isBotOnScreen && FrontPlatformCollisionCheck();
+    case GOAL:
+        return botFrog->isPerfectJump || (isBotOnScreen && FrontPlatformCollisionCheck());
     case ROAD:
         if (FrontFaceCollisionCheck()) return false;
         if (nextType == WATER) return isBotOnScreen && SecondFrontPlatformCollisionCheck();
         return nextType != ROAD || !SecondFrontFaceCollisionCheck();
-    default: throw std::invalid_argument("Lane type not found");
+    default:
+        throw std::invalid_argument("Lane type not found");
     }
 }
 
@@ -161,8 +164,9 @@ Routine ControllerFrogger::HandleWaterObjects(Ref<MovingObjectFrogger> laneObjec
         laneObject && IsTurtle(*laneObject) ? laneObject->object.Get<TurtleFrogger>() : nullptr;
     if (turtle && turtle->shouldSubmerge) {
         co_await Seconds(0.15f);
-        co_await Until(
-            [&] { return !turtle->IsTurtleSubmerging() && turtle->IsBodyColliderEnabled() && isBotOnScreen; });
+        co_await Until([&] {
+            return !turtle->IsTurtleSubmerging() && turtle->IsBodyColliderEnabled() && isBotOnScreen;
+        });
     }
     co_await Until([&] { return IsTimeToHop(WATER, GOAL); });
 }

@@ -75,14 +75,16 @@ bool ControllerFrogger::IsOnGrassLane() const {
 MovingObjectFrogger* ControllerFrogger::FloatingIn(Vec2 lane) const {
     const auto found = physics->InBox(lane, {30, 0.05f}, 0, platformLayerMask);
     for (int i = 0; i < std::min(found.size(), 3); ++i)
-        if (MovingObjectFrogger* const laneObject = MovingObjectFrogger::Of(found[i]->object)) return laneObject;
+        if (MovingObjectFrogger* const laneObject = MovingObjectFrogger::Of(found[i]->object))
+            return laneObject;
     return nullptr;
 }
 
 // What lies at +x decides, even if it is leaving.
 Collider* ControllerFrogger::IncomingIn(Vec2 lane, float reach) const {
     for (const int side : {1, -1}) {
-        const auto found = physics->InCircle(lane + Vec2(side * reach, 0), 0.1f, LayerMask{~exclusionLayerMask.bits});
+        const auto found =
+            physics->InCircle(lane + Vec2(side * reach, 0), 0.1f, LayerMask{~exclusionLayerMask.bits});
         if (!found.empty()) return GetIncomingDirectionCollider(found[0], -side);
     }
     return nullptr;
@@ -91,7 +93,8 @@ Collider* ControllerFrogger::IncomingIn(Vec2 lane, float reach) const {
 Collider* ControllerFrogger::GetIncomingDirectionCollider(Collider* collider, int direction) {
     if (!collider) return nullptr;
     const bool isIncoming = TryGetMovingObjectFrogger(*collider, direction) ||
-                            TryGetCrocodileFrogger(*collider, direction) || collider->object.tag == Tags::Grass;
+                            TryGetCrocodileFrogger(*collider, direction) ||
+                            collider->object.tag == Tags::Grass;
     return isIncoming ? collider : nullptr;
 }
 
@@ -101,7 +104,8 @@ bool ControllerFrogger::TryGetMovingObjectFrogger(const Collider& collider, int 
 }
 
 bool ControllerFrogger::TryGetCrocodileFrogger(const Collider& collider, int direction) {
-    const auto* const crocodile = IsCrocodile(&collider) ? collider.object.Parent()->Get<CrocodileFrogger>() : nullptr;
+    const auto* const crocodile =
+        IsCrocodile(&collider) ? collider.object.Parent()->Get<CrocodileFrogger>() : nullptr;
     return crocodile && crocodile->Direction() == direction;
 }
 

@@ -75,11 +75,16 @@ std::string PlaceAsText(const Object& object) {
 
 Bottone& ControllerFrogger::ButtonOf(Player player) const {
     switch (player) {
-    case Player::RED: return *redButton;
-    case Player::BLUE: return *blueButton;
-    case Player::GREEN: return *greenButton;
-    case Player::YELLOW: return *yellowButton;
-    default: throw std::invalid_argument("Player not found");
+    case Player::RED:
+        return *redButton;
+    case Player::BLUE:
+        return *blueButton;
+    case Player::GREEN:
+        return *greenButton;
+    case Player::YELLOW:
+        return *yellowButton;
+    default:
+        throw std::invalid_argument("Player not found");
     }
 }
 
@@ -100,12 +105,13 @@ void ControllerFrogger::CalculateScreenSize() {
 
 void ControllerFrogger::ScaleObjects(const std::vector<Ref<Object>>& objects) const {
     if (!shouldResize) return;
-    for (const Ref<Object>& each : objects) each->SetLocalScale({objectScalingFactor, each->LocalScale().y, 0});
+    for (const Ref<Object>& each : objects)
+        each->SetLocalScale({objectScalingFactor, each->LocalScale().y, 0});
 }
 
 bool ControllerFrogger::IsObjectInsideGameAreaWithOffset(Vec3 position, float xOffset) const {
-    return topLeft.x + xOffset < position.x && position.x < topRight.x - xOffset && bottomLeft.y < position.y &&
-           position.y < topLeft.y;
+    return topLeft.x + xOffset < position.x && position.x < topRight.x - xOffset &&
+           bottomLeft.y < position.y && position.y < topLeft.y;
 }
 
 bool ControllerFrogger::IsObjectInsideGameAreaWithOffset(Vec3 position) const {

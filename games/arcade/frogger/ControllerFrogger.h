@@ -59,7 +59,8 @@ public:
     static constexpr std::string_view difficultyExplained =
         "This bot operates with custom difficulty values. A random number between 0 and 1 is generated.\n"
         "If the random value exceeds the 'Difficulty Custom Interval', the bot will attempt to miss a jump.";
-    float easyBotMissJumpThreshold = 0.25f, mediumBotMissJumpThreshold = 0.5f, hardBotMissJumpThreshold = 0.75f;
+    float easyBotMissJumpThreshold = 0.25f, mediumBotMissJumpThreshold = 0.5f,
+          hardBotMissJumpThreshold = 0.75f;
     float missJumpDelay = 0.1f; // from seeing a car to hopping into it
     Ref<Frog> botFrog;
     LayerMask exclusionLayerMask; // what the lane probes ignore
@@ -123,10 +124,14 @@ private:
     Bottone& ButtonOf(Player player) const;
     template <class T> T ByDifficulty(T easy, T medium, T hard) const {
         switch (difficultySetting) {
-        case Difficulty::Easy: return easy;
-        case Difficulty::Medium: return medium;
-        case Difficulty::Hard: return hard;
-        default: throw std::invalid_argument("Difficulty not found");
+        case Difficulty::Easy:
+            return easy;
+        case Difficulty::Medium:
+            return medium;
+        case Difficulty::Hard:
+            return hard;
+        default:
+            throw std::invalid_argument("Difficulty not found");
         }
     }
 

@@ -52,7 +52,8 @@ void Frog::AimAtLeaf() {
     const auto wayTo = [&](const Ref<Object>& leaf) { return leaf->Position() - object.Position(); };
     goalObjectToLook = std::ranges::min(leafGoal, {}, [&](const auto& leaf) { return wayTo(leaf).Length(); });
     const Vec2 way = wayTo(goalObjectToLook).xy();
-    isPerfectJump = way.Length() > 0 && way.Length() <= minDistanceBetweenFrogLeaf && !IsJumpAnimationPlaying();
+    isPerfectJump =
+        way.Length() > 0 && way.Length() <= minDistanceBetweenFrogLeaf && !IsJumpAnimationPlaying();
     if (!isPerfectJump) frogLookTarget->SetLocalPosition(originalLookAtPosition);
     object.SetRotation(Slerp(object.Rotation(), isPerfectJump ? Quat::UpAlong(way) : originalRotation,
                              TheWorld().clock.delta * frogTurnSpeed));
@@ -87,7 +88,8 @@ Routine Frog::JumpRoutine(int direction) {
     if (isOnPlatform) DetachFrog(isPerfectJump);
     if (!isPerfectJump) object.SetRotation(originalRotation);
     const bool isAimed = isPerfectJump && goalObjectToLook;
-    co_await FlyTo(isAimed ? goalObjectToLook->Position() : GetNewJumpPosition(direction), &jumpAnimationCurve);
+    co_await FlyTo(isAimed ? goalObjectToLook->Position() : GetNewJumpPosition(direction),
+                   &jumpAnimationCurve);
     if (LandOrDrown()) co_await NextFrame();
 
     if (std::exchange(jumpBuffered, false)) {
@@ -122,9 +124,12 @@ bool Frog::LandOrDrown() {
 
 bool Frog::PlatformLateCheck() {
     const Vec3 here = object.Position();
-    const auto distance = [&](const Collider* collider) { return (collider->object.Position() - here).Length(); };
+    const auto distance = [&](const Collider* collider) {
+        return (collider->object.Position() - here).Length();
+    };
     const Collider* nearest = nullptr;
-    for (const Collider* found : physics->InBox(here.xy(), lateDetectionCubeSize, 0, {platformLateCheckLayers, &object})) {
+    for (const Collider* found :
+         physics->InBox(here.xy(), lateDetectionCubeSize, 0, {platformLateCheckLayers, &object})) {
         if (Frog* const other = found->object.Get<Frog>())
             other->FrogDeath(other->object.Position(), DeathCause::Stomp);
         else if (!nearest || distance(found) < distance(nearest))
@@ -151,7 +156,8 @@ void Frog::HandleObstacleCollision(const Collider& obstacle) {
     using enum IdentifierFrogger::TypeOfObject;
     DeathCause cause = DeathCause::Empty;
     if (const auto* const identifier = obstacle.object.Get<IdentifierFrogger>()) {
-        if (identifier->MatchType(LOG) || identifier->MatchType(TURTLE)) throw std::logic_error("No object was found");
+        if (identifier->MatchType(LOG) || identifier->MatchType(TURTLE))
+            throw std::logic_error("No object was found");
         cause = identifier->MatchType(CROCODILE) ? DeathCause::Crocodile : DeathCause::Car;
     } else if (const auto* const lane = obstacle.object.Get<LaneIdentifier>()) {
         if (lane->GetLaneType() == LaneIdentifier::LaneType::WATER) cause = DeathCause::Water;
@@ -160,9 +166,10 @@ void Frog::HandleObstacleCollision(const Collider& obstacle) {
 }
 
 void Frog::FailOnUnknownFooting() const {
-    Log::Error(Format("Error at Track({0}) at position: {1}! isOnPlatform was {2}.", TheMatch().EnabledTrack().name,
-                      PlaceAsText(object), isOnPlatform));
-    const auto under = physics->InBox(object.Position().xy(), lateDetectionCubeSize, 0, platformLateCheckLayers);
+    Log::Error(Format("Error at Track({0}) at position: {1}! isOnPlatform was {2}.",
+                      TheMatch().EnabledTrack().name, PlaceAsText(object), isOnPlatform));
+    const auto under =
+        physics->InBox(object.Position().xy(), lateDetectionCubeSize, 0, platformLateCheckLayers);
     Log::Error(Format("There was a {0} under the frog. Collider was enabled? {1}", under[0]->object.name,
                       under[0]->IsEnabled()));
     if (platformObject) Log::Error("My platform was " + platformObject->name + ".");
@@ -211,23 +218,30 @@ void Frog::FrogDeath(Vec3 position, DeathCause cause) {
 }
 
 void Frog::PlayDeathEffect(Vec3 position, DeathCause cause) {
-    if (cause < DeathCause::Car || cause > DeathCause::Empty) throw std::invalid_argument("Invalid Death Cause..");
+    if (cause < DeathCause::Car || cause > DeathCause::Empty)
+        throw std::invalid_argument("Invalid Death Cause..");
     if (cause == DeathCause::Water) {
         waterParticle->object.SetPosition(position);
         waterParticle->Play();
     } else if (VFXManager::IsCreato()) {
-        VFXManager::Instance()->Esplosione(TipoImpatto::Radiale, position, {0, 0, 1}, {0, 1, 0}, {0, 0, 0, 1}, 0.2f, 100);
+        VFXManager::Instance()->Esplosione(TipoImpatto::Radiale, position, {0, 0, 1}, {0, 1, 0}, {0, 0, 0, 1},
+                                           0.2f, 100);
     }
 }
 
 const SoundRef& Frog::DeathSound(DeathCause cause) const {
     switch (cause) {
-    case DeathCause::Car: return carDeathSound;
+    case DeathCause::Car:
+        return carDeathSound;
     case DeathCause::Water:
-    case DeathCause::Border: return waterDeathSound;
-    case DeathCause::Crocodile: return crocodileDeathSound;
-    case DeathCause::Stomp: return stompDeathSound;
-    case DeathCause::Empty: return defaultDeathSound;
+    case DeathCause::Border:
+        return waterDeathSound;
+    case DeathCause::Crocodile:
+        return crocodileDeathSound;
+    case DeathCause::Stomp:
+        return stompDeathSound;
+    case DeathCause::Empty:
+        return defaultDeathSound;
     }
     throw std::invalid_argument("Invalid death cause.");
 }
@@ -293,7 +307,9 @@ void Frog::ResetFrogAnimator() {
     animator->ResetTrigger("Salta");
 }
 
-bool Frog::IsJumpAnimationPlaying() const { return animator->Current().name == "FrogJump" && animator->Time() < 1; }
+bool Frog::IsJumpAnimationPlaying() const {
+    return animator->Current().name == "FrogJump" && animator->Time() < 1;
+}
 
 void Frog::IncreaseSpriteOrder(int order) { object.Get<SortingGroup>()->order = order + 1; }
 

@@ -1,5 +1,5 @@
-// One seat's frog. It hops a lane a press, finds out on landing what it stands on, and rides that as its child.
-// After a mishap it is back home within the same frame.
+// One seat's frog. It hops a lane a press, finds out on landing what it stands on, and rides that as its
+// child. After a mishap it is back home within the same frame.
 #pragma once
 
 #include "games/common/Game.h"

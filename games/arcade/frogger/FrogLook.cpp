@@ -18,7 +18,8 @@ void FrogLook::Land() {
 void FrogLook::Suffer(Frog::DeathCause cause) {
     using enum Frog::DeathCause;
     // Jaws that open under a rider count as a car, but should not look like one.
-    const bool isFlung = cause == Crocodile || cause == Border || (cause != Water && frog->movingPlatformObject);
+    const bool isFlung =
+        cause == Crocodile || cause == Border || (cause != Water && frog->movingPlatformObject);
     Object& stand = stuntDouble->object;
     stand.SetPosition(object.Position());
     stand.SetActive(true);
@@ -32,14 +33,21 @@ void FrogLook::Suffer(Frog::DeathCause cause) {
     sulking_ = 1;
 }
 
-void FrogLook::Cheer() { texts->Show("+1", frog->player, object.Position()); }
+// Beside the frog, so that its joy is seen.
+void FrogLook::Cheer() {
+    const Vec3 here = object.Position();
+    texts->Show("+1", frog->player, here + Vec3(here.x < 0 ? 1.1f : -1.1f, 0, 0));
+}
 
 void FrogLook::OnFrame() {
     sulking_ -= TheWorld().clock.delta;
     Object* const hazard = NearestHazard();
     face->target = hazard ? hazard : frog->frogLookTarget.Get();
     const bool isAfraid = hazard || !TheMatch().IsObjectInsideGameAreaWithOffset(object.Position());
-    face->mood = frog->isBlocked ? Face::Mood::Cheer : sulking_ > 0 ? Face::Mood::Pout : isAfraid ? Face::Mood::Strain : Face::Mood::Calm;
+    face->mood = frog->isBlocked ? Face::Mood::Cheer
+                 : sulking_ > 0  ? Face::Mood::Pout
+                 : isAfraid      ? Face::Mood::Strain
+                                 : Face::Mood::Calm;
 }
 
 Object* FrogLook::NearestHazard() const {

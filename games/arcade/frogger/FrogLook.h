@@ -1,5 +1,5 @@
-// What a frog shows and that changes no outcome: its mood, its landings, and the stunt double who stays behind
-// to be flattened, sunk or flung while the frog itself is home already.
+// What a frog shows and that changes no outcome: its mood, its landings, and the stunt double who stays
+// behind to be flattened, sunk or flung while the frog itself is home already.
 #pragma once
 
 #include "games/arcade/frogger/Frog.h"

@@ -35,14 +35,18 @@ class FroggerHand : public Hand {
                                !TheMatch().IsObjectInsideGameAreaWithOffset(from + Vec2(drift * 0.6f, 0));
         if (IsWater(to)) return HasFooting(to, landing, isPressed ? 0 : 0.25f);
         if (isPressed) return IsClear(to, landing, landing + 0.15f);
-        return IsClear(to, landing - 0.05f, landing + 0.6f) && IsClear(to + Vec2(0, ahead), landing + 0.4f, landing + 0.7f);
+        return IsClear(to, landing - 0.05f, landing + 0.6f) &&
+               IsClear(to + Vec2(0, ahead), landing + 0.4f, landing + 0.7f);
     }
 
-    static Found<Collider*> Along(Vec2 place, LayerMask layers) { return physics->InBox(place, {12, 0.1f}, 0, layers); }
+    static Found<Collider*> Along(Vec2 place, LayerMask layers) {
+        return physics->InBox(place, {12, 0.1f}, 0, layers);
+    }
 
     static bool IsWater(Vec2 place) {
         const auto lanes = physics->AtPoint(place, TheMatch().lanesLayerMask);
-        return !lanes.empty() && lanes[0]->object.Get<LaneIdentifier>()->GetLaneType() == LaneIdentifier::LaneType::WATER;
+        return !lanes.empty() &&
+               lanes[0]->object.Get<LaneIdentifier>()->GetLaneType() == LaneIdentifier::LaneType::WATER;
     }
 
     // How far inside a thing's ends a place will be in so many seconds; negative outside.
@@ -55,7 +59,8 @@ class FroggerHand : public Hand {
     bool IsClear(Vec2 place, float from, float until) const {
         return std::ranges::none_of(Along(place, TheMatch().carLayerMask), [&](const Collider* car) {
             return car->object.Get<CarFrogger>() &&
-                   std::max({Depth(*car, place, from), Depth(*car, place, (from + until) / 2), Depth(*car, place, until)}) > -0.35f;
+                   std::max({Depth(*car, place, from), Depth(*car, place, (from + until) / 2),
+                             Depth(*car, place, until)}) > -0.35f;
         });
     }
 

@@ -18,7 +18,8 @@ void FroggerAudioController::OnCreated() {
 
 void FroggerAudioController::SetAudioLanes(const Object& track) {
     const auto* const lanes = track.Get<LevelAudioComponents>();
-    if (!lanes) throw std::logic_error("The track " + track.name + " lacks its LevelAudioComponents component");
+    if (!lanes)
+        throw std::logic_error("The track " + track.name + " lacks its LevelAudioComponents component");
     SetAudioLane(lanes->HasGrass(), *grassAudioSource, grassSettings);
     SetAudioLane(lanes->HasWater(), *waterAudioSource, waterSettings);
     SetAudioLane(lanes->HasRoad(), *roadAudioSource, roadSettings);
@@ -38,13 +39,16 @@ void FroggerAudioController::OnFrame() {
     UpdateAudio(*roadAudioSource, roadSettings, delta);
 }
 
-void FroggerAudioController::UpdateAudio(SoundSource& source, const AudioSettings& settings, float deltaTime) const {
+void FroggerAudioController::UpdateAudio(SoundSource& source, const AudioSettings& settings,
+                                         float deltaTime) const {
     if (!source.IsEnabled()) return;
     const float t = Clamp01(audioVolumeLerpSpeed * deltaTime);
     const bool isNear = settings.increasingAudio;
-    source.volume = Lerp(source.volume, isNear ? settings.maxAudioVolume : settings.defaultLaneAudioVolume, t);
+    source.volume =
+        Lerp(source.volume, isNear ? settings.maxAudioVolume : settings.defaultLaneAudioVolume, t);
     if (settings.changePitch)
-        source.pitch = Lerp(source.pitch, isNear ? settings.closeToLaneAudioPitch : settings.defaultLaneAudioPitch, t);
+        source.pitch =
+            Lerp(source.pitch, isNear ? settings.closeToLaneAudioPitch : settings.defaultLaneAudioPitch, t);
 }
 
 DESCRIBE(LaneAudioHandler, Component) { FIELDS(laneType, laneLimits); }
@@ -67,9 +71,12 @@ void LaneAudioHandler::CheckFrogsInLane() {
 void LaneAudioHandler::UpdateLaneAudio(bool increase) const {
     FroggerAudioController& audio = **FroggerAudioController::Instance;
     switch (laneType) {
-    case LaneType::GRASS: return audio.IncreaseGrassAudio(increase);
-    case LaneType::WATER: return audio.IncreaseWaterAudio(increase);
-    case LaneType::ROAD: return audio.IncreaseRoadAudio(increase);
+    case LaneType::GRASS:
+        return audio.IncreaseGrassAudio(increase);
+    case LaneType::WATER:
+        return audio.IncreaseWaterAudio(increase);
+    case LaneType::ROAD:
+        return audio.IncreaseRoadAudio(increase);
     }
 }
 

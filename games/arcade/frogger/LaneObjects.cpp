@@ -26,7 +26,8 @@ void MovingObjectFrogger::OnStarted() {
     if (!isSpawnedObject) speed *= TheMatch().speedMultiplier;
 }
 
-void MovingObjectFrogger::CreateObject(ObjectSpawnerFrogger& from, float laneSpeed, int direction, bool isSpawned) {
+void MovingObjectFrogger::CreateObject(ObjectSpawnerFrogger& from, float laneSpeed, int direction,
+                                       bool isSpawned) {
     spawner = from;
     CreateCar(laneSpeed, direction, isSpawned);
 }
@@ -74,12 +75,14 @@ void MovingObjectFrogger::RemoveAllFrog() {
 
 // What floats towards -x has been turned round.
 void MovingObjectFrogger::Accelerate() {
-    if (!stationaryPlatform) object.SetPosition(object.Position() + object.Right() * (speed * TheWorld().clock.delta));
+    if (!stationaryPlatform)
+        object.SetPosition(object.Position() + object.Right() * (speed * TheWorld().clock.delta));
 }
 
 void MovingObjectFrogger::AccelerateCar() {
     if (stationaryPlatform) return;
-    rigidBody->MoveTo(rigidBody->Position() + Vec2(float(moveDirection) * speed * TheWorld().clock.physicsStep, 0));
+    rigidBody->MoveTo(rigidBody->Position() +
+                      Vec2(float(moveDirection) * speed * TheWorld().clock.physicsStep, 0));
 }
 
 // From a random moment, so that no two swim in step.

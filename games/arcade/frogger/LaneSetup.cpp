@@ -7,12 +7,13 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 DESCRIBE(PreSpawnHandler, Component) {
-    REQUIRED(logLeftSpawner, logRightSpawner, crocodileLeftSpawner, crocodileRightSpawner, turtleDuoLeftSpawner,
-             turtleDuoRightSpawner, turtleTrioLeftSpawner, turtleTrioRightSpawner);
+    REQUIRED(logLeftSpawner, logRightSpawner, crocodileLeftSpawner, crocodileRightSpawner,
+             turtleDuoLeftSpawner, turtleDuoRightSpawner, turtleTrioLeftSpawner, turtleTrioRightSpawner);
     REQUIRED(spawnableLeftObjectsArray, spawnableRightObjectsArray, logSprite, crocodileSprite, turtleSpawner,
              leftDirectionDestroyer, rightDirectionDestroyer);
-    FIELDS(usePreSpawn, moveDirection, smallLaneFirstSpawnXPosition, bigLaneFirstSpawnXPosition, ObjectToSpawn,
-           objectSpeed, objectAmount, distanceBetweenObjects, parentObject, spawnedObjectsList, spawnersParentObject);
+    FIELDS(usePreSpawn, moveDirection, smallLaneFirstSpawnXPosition, bigLaneFirstSpawnXPosition,
+           ObjectToSpawn, objectSpeed, objectAmount, distanceBetweenObjects, parentObject, spawnedObjectsList,
+           spawnersParentObject);
     OPERATIONS(SetupPremadeObjects, DeleteObjects, DeactivateAllSpawners);
 }
 
@@ -27,7 +28,8 @@ void PreSpawnHandler::OnStarted() {
 // The first row is in no pool: what has left stays off.
 void PreSpawnHandler::OnFrame() {
     if (!usePreSpawn) return;
-    inactiveCounter = int(std::ranges::count_if(spawnedObjectsList, [](const Ref<Object>& placed) { return !placed->IsActiveSelf(); }));
+    inactiveCounter = int(std::ranges::count_if(
+        spawnedObjectsList, [](const Ref<Object>& placed) { return !placed->IsActiveSelf(); }));
     if (inactiveCounter == int(spawnedObjectsList.size())) SetEnabled(false);
 }
 
@@ -49,7 +51,8 @@ void PreSpawnHandler::SetObjectToSpawn() {
         return DeactivateAllSpawners();
     }
     if (NameOf(ObjectToSpawn).empty()) throw std::invalid_argument("No Object was Defined");
-    objectToSpawn = (moveDirection.left ? spawnableRightObjectsArray : spawnableLeftObjectsArray).at(int(ObjectToSpawn));
+    objectToSpawn =
+        (moveDirection.left ? spawnableRightObjectsArray : spawnableLeftObjectsArray).at(int(ObjectToSpawn));
     if (HasTurtles()) objectToSpawn->Parent()->SetActive(true);
 
     objectSpawner = GetSpawner(ObjectToSpawn, moveDirection);
@@ -61,11 +64,16 @@ void PreSpawnHandler::SetObjectToSpawn() {
 
 ObjectSpawnerFrogger* PreSpawnHandler::GetSpawner(SpawnableType type, MoveDirection direction) const {
     switch (type) {
-    case SpawnableType::LOG: return (direction.right ? logLeftSpawner : logRightSpawner).Get();
-    case SpawnableType::CROCODILE: return (direction.right ? crocodileLeftSpawner : crocodileRightSpawner).Get();
-    case SpawnableType::TURTLE_DUO: return (direction.right ? turtleDuoLeftSpawner : turtleDuoRightSpawner).Get();
-    case SpawnableType::TURTLE_TRIO: return (direction.right ? turtleTrioLeftSpawner : turtleTrioRightSpawner).Get();
-    case SpawnableType::EMPTY: return nullptr;
+    case SpawnableType::LOG:
+        return (direction.right ? logLeftSpawner : logRightSpawner).Get();
+    case SpawnableType::CROCODILE:
+        return (direction.right ? crocodileLeftSpawner : crocodileRightSpawner).Get();
+    case SpawnableType::TURTLE_DUO:
+        return (direction.right ? turtleDuoLeftSpawner : turtleDuoRightSpawner).Get();
+    case SpawnableType::TURTLE_TRIO:
+        return (direction.right ? turtleTrioLeftSpawner : turtleTrioRightSpawner).Get();
+    case SpawnableType::EMPTY:
+        return nullptr;
     }
     throw std::invalid_argument("Object To Spawn Type or move direction conflict!");
 }
@@ -93,17 +101,23 @@ void PreSpawnHandler::CalculateObjectSize() {
     const bool isWide = *ControllerFrogger::Instance && TheMatch().shouldResize;
     firstSpawnXPosition = isWide ? bigLaneFirstSpawnXPosition : smallLaneFirstSpawnXPosition;
     switch (ObjectToSpawn) {
-    case SpawnableType::LOG: objectSize = logSprite->WorldBounds().Size(); return;
-    case SpawnableType::CROCODILE: objectSize = crocodileSprite->WorldBounds().Size(); return;
+    case SpawnableType::LOG:
+        objectSize = logSprite->WorldBounds().Size();
+        return;
+    case SpawnableType::CROCODILE:
+        objectSize = crocodileSprite->WorldBounds().Size();
+        return;
     case SpawnableType::TURTLE_DUO:
     case SpawnableType::TURTLE_TRIO:
         objectSize = objectToSpawn->GetInChildren<Collider>(Include::Inactive)->Bounds().size;
         return;
-    case SpawnableType::EMPTY: objectSize = {}; return;
+    case SpawnableType::EMPTY:
+        objectSize = {};
+        return;
     }
     const Object& lane = *object.Parent();
-    throw std::invalid_argument(Format("No Object Type was Defined. \n Lane Name: {0} \n Position: {1} ", lane.name,
-                                       PlaceAsText(lane)));
+    throw std::invalid_argument(Format("No Object Type was Defined. \n Lane Name: {0} \n Position: {1} ",
+                                       lane.name, PlaceAsText(lane)));
 }
 
 void PreSpawnHandler::SetupPremadeObjects() {
@@ -112,7 +126,8 @@ void PreSpawnHandler::SetupPremadeObjects() {
     for (int i = 0; i < missing; ++i) {
         Object& placed = objectToSpawn->Copy(parentObject.Get());
         placed.name = "PRE_SPAWNED " + placed.name;
-        placed.SetLocalPosition({firstSpawnXPosition + float(i) * (objectSize.x + distanceBetweenObjects), 0, 0});
+        placed.SetLocalPosition(
+            {firstSpawnXPosition + float(i) * (objectSize.x + distanceBetweenObjects), 0, 0});
         placed.SetActive(true);
         spawnedObjectsList.push_back(placed);
     }

@@ -54,7 +54,9 @@ public:
     void CalculateObjectSize();
     void SetupPremadeObjects();
     void ChangeObjectMovement(Object& placed) const;
-    void ChangeObjectSpeed(MovingObjectFrogger& laneObject) const { laneObject.ForceChangeObjectSpeed(objectSpeed); }
+    void ChangeObjectSpeed(MovingObjectFrogger& laneObject) const {
+        laneObject.ForceChangeObjectSpeed(objectSpeed);
+    }
     void FillObjectReferences(Object& placed) const;
     void DeleteObjects();
 

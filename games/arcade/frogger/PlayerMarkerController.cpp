@@ -42,7 +42,8 @@ void PlayerMarkerController::MarkerPositionStatus(Frog& frog, bool show) {
         if (!show) return;
         const Vec3 place = frog.object.Position();
         const bool isLeft = place.x < 0;
-        marker->SetPosition({isLeft ? gameBottomleft.x + markerOffset : gameTopRight.x - markerOffset, place.y, 0});
+        marker->SetPosition(
+            {isLeft ? gameBottomleft.x + markerOffset : gameTopRight.x - markerOffset, place.y, 0});
         marker->SetRotation(Quat::AroundZ(isLeft ? direction : -direction));
     }
 }

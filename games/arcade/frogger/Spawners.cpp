@@ -28,7 +28,8 @@ Object& CarSpawner::AddToPool(Object& model) {
 void CarSpawner::CreateObjectPool() {
     RastelFramework::Mischia(carTemplates);
     objectPool.clear();
-    for (int i = 0; i < objectAmount; ++i) AddToPool(singleCarSpawn ? *singleCarTemplate : *carTemplates.at(i));
+    for (int i = 0; i < objectAmount; ++i)
+        AddToPool(singleCarSpawn ? *singleCarTemplate : *carTemplates.at(i));
     RastelFramework::Mischia(objectPool);
 }
 
@@ -94,7 +95,8 @@ Routine ObjectSpawnerFrogger::SpawnRoutine() {
 
 Object* ObjectSpawnerFrogger::Launch() {
     if (!objectPool->GetItemDisponibile()) return nullptr;
-    return objectPool->Instantiate(objectSpawnPosition->Position(), Quat::AroundZ(objectDirectionMultiplier < 0 ? 180 : 0));
+    return objectPool->Instantiate(objectSpawnPosition->Position(),
+                                   Quat::AroundZ(objectDirectionMultiplier < 0 ? 180 : 0));
 }
 
 void ObjectSpawnerFrogger::SpawnObject() {

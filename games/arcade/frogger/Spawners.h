@@ -1,5 +1,5 @@
-// The two ends of a lane: pooled cars, logs, crocodiles and turtles enter at one, and go back to their pool at
-// the other.
+// The two ends of a lane: pooled cars, logs, crocodiles and turtles enter at one, and go back to their pool
+// at the other.
 #pragma once
 
 #include "games/common/Game.h"

@@ -7,8 +7,8 @@ namespace Ostrevan::Brisolas::Frogger {
 
 DESCRIBE(TurtleFrogger, MovingObjectFrogger) {
     REQUIRED(turtlePack, animators);
-    FIELDS(normalShell, turtleCommonBodyColor, underwaterBodyColor, UnderwaterShell, emergeDelay, submergeDelay,
-           curve, dashDistance, dashDuration, dashInterval);
+    FIELDS(normalShell, turtleCommonBodyColor, underwaterBodyColor, UnderwaterShell, emergeDelay,
+           submergeDelay, curve, dashDistance, dashDuration, dashInterval);
 }
 DESCRIBE(TurtlePackFrogger, Component) {
     REQUIRED(turtle, turtleArray, turtlePositionArray);
