@@ -52,8 +52,8 @@ void Frog::AimAtLeaf() {
     const auto wayTo = [&](const Ref<Object>& leaf) { return leaf->Position() - object.Position(); };
     goalObjectToLook = std::ranges::min(leafGoal, {}, [&](const auto& leaf) { return wayTo(leaf).Length(); });
     const Vec2 way = wayTo(goalObjectToLook).xy();
-    isPerfectJump =
-        way.Length() > 0 && way.Length() <= minDistanceBetweenFrogLeaf && !IsJumpAnimationPlaying();
+    const bool isOnLeaf = way.Length() < 0.001f; // or it would turn towards a rounding error
+    isPerfectJump = !isOnLeaf && way.Length() <= minDistanceBetweenFrogLeaf && !IsJumpAnimationPlaying();
     if (!isPerfectJump) frogLookTarget->SetLocalPosition(originalLookAtPosition);
     object.SetRotation(Slerp(object.Rotation(), isPerfectJump ? Quat::UpAlong(way) : originalRotation,
                              TheWorld().clock.delta * frogTurnSpeed));

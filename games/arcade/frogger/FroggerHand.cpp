@@ -1,6 +1,7 @@
 // A child who looks one lane ahead, guesses where things will be by the time the frog lands, and is a little
 // off. It gets bolder when something is about to happen where it sits.
 #include "games/arcade/frogger/ControllerFrogger.h"
+#include "games/arcade/frogger/LaneSetup.h"
 #include "games/arcade/frogger/Turtles.h"
 
 namespace Ostrevan::Brisolas::Frogger {
@@ -83,15 +84,18 @@ class FroggerHand : public Hand {
     }
 
     void WatchFerry() {
-        const auto* const ferry = TheWorld().Find<LogFrogger>();
-        if (!ferry || !ferry->isReturningLog || TheWorld().clock.delta <= 0) return;
-        const float x = ferry->object.Position().x;
+        if (!std::exchange(hasLookedForFerry_, true))
+            ferry_ = TheMatch().EnabledTrack().GetInChildren<EdgeLogsPositioner>();
+        if (!ferry_ || TheWorld().clock.delta <= 0) return;
+        const float x = ferry_->movementScript->object.Position().x;
         ferryVelocity_ = (x - std::exchange(ferryX_, x)) / TheWorld().clock.delta;
     }
 
     Reaction<int> daredFrom_;
     int step_ = Nowhere;  // the lane that it is in, counted its own way
     float misjudged_ = 0; // seconds
+    Ref<EdgeLogsPositioner> ferry_;
+    bool hasLookedForFerry_ = false;
     float ferryX_ = 0, ferryVelocity_ = 0;
 };
 static const Hands::Of<FroggerHand> froggerHand("Frogger");

@@ -1,7 +1,7 @@
 #include "frames/TestGame.h"
 #include "games/arcade/frogger/ControllerFrogger.h"
 #include "games/arcade/frogger/LaneAudio.h"
-#include "games/arcade/frogger/Spawners.h"
+#include "games/arcade/frogger/LaneSetup.h"
 #include "games/arcade/frogger/Turtles.h"
 
 namespace Ostrevan::Brisolas::Frogger {
@@ -139,6 +139,41 @@ TEST(Frogger, OnlyOpenJawsBiteAndShutOnesLeaveTheLaneToo) {
         EXPECT_EQ(swamp.IsHome(swamp.red), opens);
         swamp.RunUntil([&] { return !crocodile.IsActive(); });
     }
+}
+
+TEST(Frogger, WhatIsStationaryStaysAndHoldsAFrog) {
+    for (const char* model : {"Log", "Duo"}) {
+        Swamp swamp;
+        Object& thing = swamp.Put(model, {0, -3});
+        auto* const pack = thing.Get<TurtlePackFrogger>();
+        (pack ? pack->stationaryTurtle : thing.Get<LogFrogger>()->stationaryPlatform) = true;
+        swamp.HopFrom(*swamp.rules.botFrog, {0, -2});
+        swamp.RunFor(3);
+        EXPECT_TRUE(swamp.rules.botFrog->object.Position() == Vec3(0, -3, 0)) << model;
+        EXPECT_TRUE(swamp.rules.IsOnStationaryPlatform()) << model;
+    }
+}
+
+TEST(Frogger, ALaneMayBeEmptyOrHaveOneKindOfCarAtTheComputersPace) {
+    TestGame game("Frogger", 2); // between people the meadow is never picked, so it has not started
+    game.RunFor(0.6f);
+    auto& river = game.At<PreSpawnHandler>("Tracks/Meadow/River0");
+    river.ObjectToSpawn = PreSpawnHandler::SpawnableType::EMPTY;
+    auto& road = game.At<CarSpawner>("Tracks/Meadow/Road0");
+    road.singleCarSpawn = road.adjustCarSpeed = true;
+    road.singleCarTemplate = game.At("Tracks/Cars/van_hay");
+    road.carSpawnDelayRange = {1, 1};
+    game.At("Tracks/Meadow").SetActive(true);
+
+    const float extra = game.At<ControllerFrogger>().difficultyCalculatedInverse();
+    ASSERT_GT(extra, 0.1f);
+    game.RunFor(1 + extra - 0.05f);
+    EXPECT_EQ(road.objectIndex, 1);
+    game.RunFor(0.15f);
+    EXPECT_EQ(road.objectIndex, 2);
+    for (const Ref<Object>& car : road.objectPool) EXPECT_TRUE(car->name.starts_with("van_hay"));
+    EXPECT_TRUE(river.moveDirection.left);
+    EXPECT_EQ(river.object.GetInChildren<MovingObjectFrogger>(), nullptr);
 }
 
 TEST(Frogger, TheDifficultyPicksTrackAndSpeedAndTheComputerGetsAcross) {
