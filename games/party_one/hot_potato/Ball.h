@@ -1,0 +1,18 @@
+// The potato's shadow, which the fire in the middle throws outwards, and its steam.
+#pragma once
+
+#include "games/common/Game.h"
+
+namespace Ostrevan::Brisolas::HotPotato {
+
+class Ball : public Component {
+public:
+    Ref<Object> shadow;
+    float distanceMultiplier = 1;
+    Ref<Particles> steam;
+
+    void SetShadowScale(float scale);
+    void OnLateFrame() override { shadow->SetPosition(object.Position() * distanceMultiplier); }
+};
+
+} // namespace Ostrevan::Brisolas::HotPotato

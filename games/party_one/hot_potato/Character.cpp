@@ -1,0 +1,117 @@
+#include "games/party_one/hot_potato/Character.h"
+
+#include "games/party_one/hot_potato/HotPotatoController.h"
+
+namespace Ostrevan::Brisolas::HotPotato {
+
+DESCRIBE(Character, Component) {
+    FIELDS(color, aimingEulerAngle);
+    REQUIRED(ballPivot, circleCollider, button, armsActive, armsInactive, aim, reach, face, figure);
+}
+
+static HotPotatoController& Rules() { return **HotPotatoController::instance; }
+
+void Character::OnStarted() {
+    maxRotation = Rules().GetMaxAngle();
+    isCPU = GameView::instance->playingAgainstBot() && color == Giocatore::BLUE;
+    button->callback.onTap.AddRuntimeListener({this, &Character::ThrowBall});
+}
+
+float Character::ClampAngle(float angle) {
+    while (angle < 0) angle += 360;
+    while (angle > 360) angle -= 360;
+    return angle;
+}
+
+void Character::OnFrame() {
+    if (!hasBall)
+        return object.SetRotation(Quat::UpAlong(object.Position().xy() - Rules().GetBallPosition()));
+    const float step = isFirst ? 0 : rotationSpeed * TheWorld().clock.delta;
+    totalRotated += step;
+    if (totalRotated >= maxRotation) return LoseBall();
+    const float angle = ClampAngle(object.Euler().z - step);
+    object.SetEuler({0, 0, angle});
+    // The window grows with long frames, which would else step over it.
+    if (isCPU && std::abs(DeltaAngle(angle, botThrowAngle.z)) < std::max(3.0f, step / 2)) ThrowBall();
+}
+
+// ---- Catching ----
+
+void Character::CatchBall(Object& ball, bool first) {
+    HotPotatoController& rules = Rules();
+    isFirst = first;
+    hasBall = true;
+    rotationSpeed = rules.GetRotationSpeed();
+    totalRotated = 0;
+    maxRotation = rules.GetMaxAngle();
+    rules.UpdateColliders(*this);
+
+    rules.ballBody->Stop();
+    rules.ballBody->SetEnabled(false); // so that it follows the hands in every frame
+    ball.SetParent(ballPivot.Get());
+    ball.SetLocalPosition({});
+    ball.SetLocalRotation({});
+
+    rules.holder = rules.turn = color;
+    rules.UpdateButtons();
+    rules.SetLastThrowPosition(object.Position().xy());
+    if (first)
+        object.SetEuler(aimingEulerAngle);
+    else
+        rules.PlayCatchSound();
+    if (isCPU) ChooseBotAngle();
+
+    aim->SetActive(true);
+    RastelTween::Punch(figure, {1.15f, 0.85f, 1}, 0.2f);
+    Feel(Face::Mood::Strain);
+}
+
+// Within ten degrees a throw is caught.
+void Character::ChooseBotAngle() {
+    Random& random = TheWorld().random;
+    const bool hits = random.Chance(Rules().GetBotScoreChance(rotationSpeed));
+    const float offset = hits                  ? random.Float(-10, 10)
+                         : random.Chance(0.5f) ? random.Float(-30, -10)
+                                               : random.Float(10, 30);
+    botThrowAngle = aimingEulerAngle + Vec3(0, 0, offset);
+}
+
+void Character::SetColliderState(bool on) {
+    circleCollider->SetEnabled(on);
+    reach->SetActive(on);
+    armsActive->SetActive(hasBall || on);
+    armsInactive->SetActive(!hasBall && !on);
+}
+
+// ---- Throwing ----
+
+void Character::LoseBall() {
+    totalRotated = 0;
+    ThrowBall();
+}
+
+void Character::ThrowBall() {
+    HotPotatoController& rules = Rules();
+    if (!hasBall || !rules.canTap || !object.IsActiveSelf()) return;
+    rules.PlayThrowSound();
+    rules.SetBallParent();
+    if (isFirst) rules.ResetRoundTime();
+    rules.ballBody->SetEnabled(true);
+    rules.ballBody->velocity = ThrowDirection() * rules.GetThrowSpeed();
+    rules.ballBody->angularVelocity = 600;
+    rules.SetLastThrowPosition(object.Position().xy());
+    hasBall = isFirst = false;
+
+    aim->SetActive(false);
+    Feel(Face::Mood::Calm);
+}
+
+Vec2 Character::ThrowDirection() const {
+    const HotPotatoController& rules = Rules();
+    const bool isHelped = color == Giocatore::RED || (color == Giocatore::BLUE && !isCPU);
+    const Vec2 toNext =
+        (rules.GetNextCharacter(*this)->object.Position().xy() - rules.GetBallPosition()).Normalized();
+    return isHelped && std::abs(SignedAngle(Front(), toNext)) <= rules.GetAngleSnap() ? toNext : Front();
+}
+
+} // namespace Ostrevan::Brisolas::HotPotato

@@ -1,0 +1,36 @@
+// A child who has learnt to put a finger down, watch the turn, and lift it when the figure should face the
+// next one: a little early or late.
+#include "games/party_one/hot_potato/HotPotatoController.h"
+
+namespace Ostrevan::Brisolas::HotPotato {
+
+class HotPotatoHand : public Hand {
+    void Play() override {
+        const Ref<HotPotatoController> game = *HotPotatoController::instance;
+        if (!game || !game->canTap) return Release();
+        const Character& own = **std::ranges::find(game->characters, player, &Character::Seat);
+        const double now = TheWorld().clock.unscaledNow;
+        if (!holds_.See(own.hasBall) || !own.hasBall || !Button()) {
+            Release();
+        } else if (!IsPressing()) {
+            Press(ScreenPoint(*Button()));
+            liftAt_ = now + (own.isFirst ? 0.3f : SecondsUntilAimed(own));
+        } else if (now >= liftAt_) {
+            Release();
+        }
+    }
+
+    float SecondsUntilAimed(const Character& own) {
+        float seconds =
+            Character::ClampAngle(own.object.Euler().z - own.aimingEulerAngle.z) / own.rotationSpeed;
+        if (seconds < 0.15f) seconds += 360 / own.rotationSpeed;
+        return seconds - TheWorld().clock.unscaledDelta / 2 + random.Float(-0.06f, 0.06f) +
+               random.Float(-0.06f, 0.06f);
+    }
+
+    Reaction<bool> holds_;
+    double liftAt_ = 0;
+};
+static const Hands::Of<HotPotatoHand> hotPotatoHand("HotPotato");
+
+} // namespace Ostrevan::Brisolas::HotPotato

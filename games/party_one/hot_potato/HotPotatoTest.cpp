@@ -1,0 +1,72 @@
+#include "frames/TestGame.h"
+#include "games/party_one/hot_potato/HotPotatoController.h"
+
+namespace Ostrevan::Brisolas::HotPotato {
+namespace {
+
+struct Camp : TestGame {
+    HotPotatoController& rules = At<HotPotatoController>();
+
+    explicit Camp(int players, Difficulty difficulty = Difficulty::Medium)
+        : TestGame("HotPotato", players, difficulty) {
+        RunUntil([&] { return rules.canTap; });
+    }
+    Character& Give(Player seat, bool first) {
+        for (const Ref<Character>& each : rules.characters) each->hasBall = false;
+        Character& character = **std::ranges::find(rules.characters, seat, &Character::Seat);
+        character.CatchBall(*rules.ball, first);
+        return character;
+    }
+    // Until it is caught, or the points for it are given.
+    void Throw(Player seat, float degreesOff) {
+        Character& thrower = Give(seat, true);
+        thrower.object.SetEuler(thrower.aimingEulerAngle + Vec3(0, 0, degreesOff));
+        thrower.ThrowBall();
+        RunUntil([&] { return std::ranges::any_of(rules.characters, &Character::hasBall); }, 3);
+    }
+    std::vector<long long> Scores() const {
+        std::vector<long long> scores;
+        for (const Player seat : {Player::RED, Player::BLUE, Player::GREEN, Player::YELLOW})
+            scores.push_back(rules.GetPunteggioGiocatore(seat));
+        return scores;
+    }
+};
+
+TEST(HotPotato, AThrowAstrayScoresForAllButItsThrowersSide) {
+    struct Case {
+        int players;
+        Player thrower;
+        float degreesOff;
+        std::vector<long long> scores;
+    };
+    for (const Case& c :
+         {Case{4, Player::GREEN, 8, {0, 0, 0, 0}},
+          Case{4, Player::GREEN, 45, {1, 1, 0, 1}}, // straight at YELLOW, who may not catch
+          Case{3, Player::RED, -40, {0, 1, 1, 0}}, Case{TEAM_MATCH, Player::RED2, -40, {0, 1, 0, 0}},
+          Case{TEAM_MATCH, Player::BLUE2, -40, {1, 0, 0, 0}}}) {
+        Camp camp(c.players);
+        camp.Throw(c.thrower, c.degreesOff);
+        EXPECT_EQ(camp.Scores(), c.scores) << c.players << ' ' << c.degreesOff;
+    }
+}
+
+TEST(HotPotato, OnEasyANearThrowIsBentToTheCatcher) {
+    for (const auto& [difficulty, lost] : {std::pair{Difficulty::Easy, 0}, {Difficulty::Hard, 1}}) {
+        Camp camp(1, difficulty);
+        camp.Throw(Player::RED, 16);
+        EXPECT_EQ(camp.Scores()[1], lost);
+    }
+}
+
+TEST(HotPotato, OnlyTheOpenerMayWait) {
+    for (const bool first : {true, false}) {
+        Camp camp(2);
+        camp.Give(Player::RED, first);
+        camp.Tap("InGame/Seats/BLUE/Button");
+        camp.RunFor(7);
+        EXPECT_EQ(camp.Scores()[1], first ? 0 : 1);
+    }
+}
+
+} // namespace
+} // namespace Ostrevan::Brisolas::HotPotato
