@@ -4,12 +4,7 @@ namespace Ostrevan::Brisolas::HotPotato {
 
 DESCRIBE(Ball, Component) {
     FIELDS(distanceMultiplier);
-    REQUIRED(shadow, steam);
-}
-
-void Ball::SetShadowScale(float scale) {
-    shadow->SetLocalScale(scale);
-    steam->emitting = scale > 0;
+    REQUIRED(shadow);
 }
 
 } // namespace Ostrevan::Brisolas::HotPotato

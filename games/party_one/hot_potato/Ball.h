@@ -1,4 +1,4 @@
-// The potato's shadow, which the fire in the middle throws outwards, and its steam.
+// The potato's shadow, which the fire in the middle throws outwards.
 #pragma once
 
 #include "games/common/Game.h"
@@ -9,9 +9,8 @@ class Ball : public Component {
 public:
     Ref<Object> shadow;
     float distanceMultiplier = 1;
-    Ref<Particles> steam;
 
-    void SetShadowScale(float scale);
+    void SetShadowScale(float scale) { shadow->SetLocalScale(scale); }
     void OnLateFrame() override { shadow->SetPosition(object.Position() * distanceMultiplier); }
 };
 

@@ -6,7 +6,7 @@ namespace Ostrevan::Brisolas::HotPotato {
 
 DESCRIBE(Character, Component) {
     FIELDS(color, aimingEulerAngle);
-    REQUIRED(ballPivot, circleCollider, button, armsActive, armsInactive, aim, reach, face, figure);
+    REQUIRED(ballPivot, circleCollider, button, armsActive, armsInactive, aim, reach, figure);
 }
 
 static HotPotatoController& Rules() { return **HotPotatoController::instance; }
@@ -21,6 +21,11 @@ float Character::ClampAngle(float angle) {
     while (angle < 0) angle += 360;
     while (angle > 360) angle -= 360;
     return angle;
+}
+
+void Character::Feel(Face::Mood mood) {
+    figure->face->mood = mood;
+    figure->isDizzy = mood == Face::Mood::Pout;
 }
 
 void Character::OnFrame() {
@@ -61,8 +66,9 @@ void Character::CatchBall(Object& ball, bool first) {
         rules.PlayCatchSound();
     if (isCPU) ChooseBotAngle();
 
+    rules.ballLook->Heat(first ? 0 : rotationSpeed);
     aim->SetActive(true);
-    RastelTween::Punch(figure, {1.15f, 0.85f, 1}, 0.2f);
+    RastelTween::Punch(figure->object, {1.15f, 0.85f, 1}, 0.2f);
     Feel(Face::Mood::Strain);
 }
 

@@ -1,8 +1,8 @@
-// One figure of the ring. Its front is its down: it faces the potato, and turns on the spot while it holds
-// it.
+// A figure of the ring. Its front is its down: it faces the potato, and turns while holding it.
 #pragma once
 
 #include "games/common/Game.h"
+#include "games/common/WalkerLook.h"
 
 namespace Ostrevan::Brisolas::HotPotato {
 
@@ -15,8 +15,7 @@ public:
     Ref<Bottone> button;
     Ref<Object> armsActive, armsInactive;
     Ref<Object> aim, reach; // shown while it holds, and while it may catch
-    Ref<Face> face;
-    Ref<Object> figure;
+    Ref<WalkerLook> figure;
 
     bool hasBall = false, isCPU = false;
     bool isFirst = false; // opens the round, and does not turn
@@ -34,7 +33,7 @@ public:
     // It has held on for too long.
     void LoseBall();
     void SetColliderState(bool on);
-    void Feel(Face::Mood mood) { face->mood = mood; }
+    void Feel(Face::Mood mood);
 
     void OnStarted() override;
     void OnFrame() override;

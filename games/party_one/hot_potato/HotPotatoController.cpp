@@ -7,7 +7,8 @@ DESCRIBE(HotPotatoController, ControllerLivello) {
            mediumCurve, hardCurve, easyAngleSnap, mediumAngleSnap, hardAngleSnap, speedEasyMinMax,
            speedMediumMinMax, speedHardMinMax, throwingClip, catchClip, potatoFallClip, pointClip);
     REQUIRED(characters2Players, characters3Players, characters4Players, characters2vs2, parent2Player,
-             parent3Player, parent4Player, parent2vs2, ball, ballCode, ballSprite, potatoFallEffect, texts);
+             parent3Player, parent4Player, parent2vs2, ball, ballCode, ballLook, ballSprite, potatoFallEffect,
+             texts);
 }
 
 void HotPotatoController::OnCreated() {
@@ -60,10 +61,11 @@ Routine HotPotatoController::EndRoundRoutine() {
     ballSprite->color = {0, 0, 0, 0};
     ballCode->SetShadowScale(0);
     ballBody->Stop();
+    ballLook->Burst(lastThrowPosition);
     for (const Ref<Character>& character : characters) {
         const bool scores = GainsByTheFall(character->Seat());
         character->Feel(scores ? Face::Mood::Cheer : Face::Mood::Pout);
-        if (scores) texts->Show("+1", character->Seat(), character->object.Position() * 0.7f);
+        if (scores) texts->Show("+1", character->Seat(), character->object.Position() * 0.5f);
     }
     co_await Seconds(1);
 

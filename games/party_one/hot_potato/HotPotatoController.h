@@ -4,6 +4,7 @@
 #include "games/common/FloatingTexts.h"
 #include "games/party_one/hot_potato/Ball.h"
 #include "games/party_one/hot_potato/Character.h"
+#include "games/party_one/hot_potato/PotatoLook.h"
 
 namespace Ostrevan::Brisolas::HotPotato {
 
@@ -17,6 +18,7 @@ public:
 
     Ref<Object> ball;
     Ref<Ball> ballCode;
+    Ref<PotatoLook> ballLook;
     Ref<SpriteRenderer> ballSprite;
     Color ballOriginalColor;
     float throwSpeed = 0, maxThrowDistance = 0, extraThrowDistanceFor2vs2 = 0;
@@ -65,8 +67,8 @@ public:
 
 private:
     template <class T> const T& ByDifficulty(const T& easy, const T& medium, const T& hard) const {
-        if (!CPU || impostazioneDifficolta == Difficolta::Hard) return hard;
-        return impostazioneDifficolta == Difficolta::Easy ? easy : medium;
+        if (CPU && impostazioneDifficolta == Difficolta::Easy) return easy;
+        return CPU && impostazioneDifficolta == Difficolta::Medium ? medium : hard;
     }
     Routine EndRoundRoutine();
     bool GainsByTheFall(Player seat) const;

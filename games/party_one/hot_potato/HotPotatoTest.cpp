@@ -1,4 +1,5 @@
 #include "frames/TestGame.h"
+#include "games/common/VisibleRect.h"
 #include "games/party_one/hot_potato/HotPotatoController.h"
 
 namespace Ostrevan::Brisolas::HotPotato {
@@ -55,6 +56,26 @@ TEST(HotPotato, OnEasyANearThrowIsBentToTheCatcher) {
         Camp camp(1, difficulty);
         camp.Throw(Player::RED, 16);
         EXPECT_EQ(camp.Scores()[1], lost);
+    }
+}
+
+TEST(HotPotato, AWildThrowSplatsInSight) {
+    for (const float degreesOff : {90, 180, -135}) {
+        Camp camp(2);
+        camp.Throw(Player::RED, degreesOff);
+        EXPECT_TRUE(VisibleRect(*Camera::Main()).Contains(camp.At("Splat").Position().xy())) << degreesOff;
+        EXPECT_TRUE(camp.At("Splat").IsActive());
+    }
+}
+
+TEST(HotPotato, TheComputerNeverStepsOverItsAngle) {
+    for (const float angle : {-9, -1, 0, 1, 9}) { // it aims at 0 degrees, where angles wrap
+        Camp camp(1);
+        Character& computer = camp.Give(Player::BLUE, false);
+        computer.object.SetEuler({0, 0, 100});
+        computer.rotationSpeed = 720; // twelve degrees a frame
+        computer.botThrowAngle.z = angle;
+        camp.RunUntil([&] { return !computer.hasBall; }, 0.25f);
     }
 }
 
