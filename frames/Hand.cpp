@@ -3,7 +3,6 @@
 #include "frames/GameView.h"
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameCloseButtonView.h"
-#include "frames/seats/GameJoystickView.h"
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "framework/touch/Touchable.h"
@@ -31,10 +30,9 @@ Object* Hand::Button() const {
 }
 
 Object* Hand::Joystick() const {
-    for (const GameJoystickView* view : TheWorld().All<GameJoystickView>())
-        if (view->player == player && view->joystickMobile->IsInteractable())
-            return &view->joystickMobile->object;
-    return nullptr;
+    if (!*GameView::instance) return nullptr;
+    const Ref<JoystickMobile> stick = GameView::instance->GetJoystickMobile(player);
+    return stick && stick->IsActive() && stick->IsInteractable() ? &stick->object : nullptr;
 }
 
 const Object* Hand::SomethingToTouch() {
