@@ -3,6 +3,7 @@
 #include "frames/GameView.h"
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameCloseButtonView.h"
+#include "frames/seats/SeatHost.h"
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "framework/touch/Touchable.h"
@@ -24,9 +25,10 @@ bool Hand::Every(float seconds) {
 }
 
 Object* Hand::Button() const {
-    for (const GameButtonView* view : TheWorld().All<GameButtonView>())
-        if (view->player == player && view->bottone->IsInteractable()) return &view->bottone->object;
-    return nullptr;
+    SeatHost* const host = SeatHost::Running();
+    const GameButtonView* const view = host ? host->ButtonViewOf(player) : nullptr;
+    return view && view->object.IsActive() && view->bottone->IsInteractable() ? &view->bottone->object
+                                                                              : nullptr;
 }
 
 Object* Hand::Joystick() const {

@@ -193,6 +193,8 @@ void SeatHost::SetJoystickActive(Player player, bool active) {
         joystick->SetJoystickActive(active);
 }
 
+const GameButtonView* SeatHost::ButtonViewOf(Player player) { return ViewOf(buttonViewsByPlayer, player); }
+
 Ref<JoystickMobile> SeatHost::GetJoystickMobile(Player player) {
     GameJoystickView* joystick = ViewOf(joystickViewsByPlayer, player);
     return joystick ? joystick->joystickMobile : nullptr;

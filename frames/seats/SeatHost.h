@@ -49,6 +49,9 @@ public:
     void InitTurnView(GameTurnView& view) override;
     void InitGameJoystickView(GameJoystickView& view) override;
 
+    // None if the game has no button for that seat.
+    const GameButtonView* ButtonViewOf(Player player);
+
 protected:
     // Who begins the first game of a new count of players.
     virtual Player DrawStartingPlayer();
