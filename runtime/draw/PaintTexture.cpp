@@ -15,6 +15,14 @@ std::uint32_t Mix(std::uint32_t from, std::uint32_t to, int part) {
     return mixed;
 }
 
+// The first column from `column` on that has another colour, or `end`.
+int FirstOther(const std::uint8_t* row, int column, int end, std::uint32_t color) {
+    const std::uint32_t four[] = {color, color, color, color};
+    while (column + 4 <= end && std::memcmp(row + 4 * column, four, 16) == 0) column += 4;
+    while (column < end && std::memcmp(row + 4 * column, four, 4) == 0) ++column;
+    return column;
+}
+
 // Bilinear, at a point from 0 to 1.
 float AlphaAt(const Raster& image, Vec2 point) {
     const float x = std::max(point.x * float(image.width) - 0.5f, 0.0f);
@@ -57,14 +65,24 @@ template <class F> void PaintTexture::Fill(const Affine& place, Rect area, Color
 
     const std::uint32_t paint = PackedRgba(color.WithAlpha(1));
     const float opacity = Clamp01(color.a) * 255, pixelSize = 1 / density;
+    const Vec2 step = toArea.x.xy();
+    const float stepsPerPixel = pixelSize / step.Length();
     for (int row = top; row < bottom; ++row) {
-        const Vec2 rowStart = toArea.Point({0.5f, float(height_ - row) - 0.5f}).xy(), step = toArea.x.xy();
-        std::uint8_t* pixel = image_.At(left, row);
-        for (int column = left; column < right; ++column, pixel += 4) {
+        const Vec2 rowStart = toArea.Point({0.5f, float(height_ - row) - 0.5f}).xy();
+        std::uint8_t* const pixels = image_.At(0, row);
+        for (int column = left; column < right; ++column) {
+            // Most of what a moving brush covers has its colour already.
+            column = FirstOther(pixels, column, right, paint);
+            if (column == right) break;
+            const float part = coverage(rowStart + step * float(column), pixelSize);
+            if (part < 0) {
+                column += int(std::min(-part * stepsPerPixel, float(width_)));
+                continue;
+            }
+            std::uint8_t* const pixel = pixels + 4 * column;
             std::uint32_t shown;
             std::memcpy(&shown, pixel, 4);
-            if (shown == paint) continue;
-            const int covered = int(coverage(rowStart + step * float(column), pixelSize) * opacity + 0.5f);
+            const int covered = int(part * opacity + 0.5f);
             if (covered == 0) continue;
             Coat& coat = coats_[std::size_t(row * width_ + column)];
             if (coat.color != paint) coat = {shown, paint};
@@ -85,7 +103,7 @@ void PaintTexture::Box(const Affine& place, Rect area, float radius, Color color
         const float x = std::abs(at.x - center.x) - half.x + radius,
                     y = std::abs(at.y - center.y) - half.y + radius;
         const float distance = (x > 0 && y > 0 ? std::sqrt(x * x + y * y) : std::max(x, y)) - radius;
-        return Clamp01(0.5f - distance / pixelSize);
+        return std::min(0.5f - distance / pixelSize, 1.0f);
     });
 }
 

@@ -35,7 +35,8 @@ private:
         int coverage = 0;
     };
 
-    // `coverage` is asked with a point of the area's space, and the size of a pixel there.
+    // `coverage` is asked with a point of the area's space, and the size of a pixel there. Below 0 it tells
+    // how many pixels around that point are uncovered too, which are skipped.
     template <class F> void Fill(const Affine& place, Rect area, Color color, F&& coverage);
 
     View view_;
