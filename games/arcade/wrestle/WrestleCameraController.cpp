@@ -1,0 +1,63 @@
+#include "games/arcade/wrestle/WrestleCameraController.h"
+
+#include "games/arcade/wrestle/WrestleArenaManager.h"
+#include "games/arcade/wrestle/WrestleController.h"
+#include "games/arcade/wrestle/WrestlerEntity.h"
+
+namespace Ostrevan::Brisolas::Wrestle {
+
+DESCRIBE(WrestleCameraController, Subscriber) {
+    REQUIRED(myCamera);
+    FIELDS(rollBetweenPlayers);
+}
+
+void WrestleCameraController::OnEnabled() {
+    Subscribe(*WrestlerEntity::OnPlayerSpawn, {this, &WrestleCameraController::OnPlayerSpawned});
+    Subscribe(*WrestleController::OnRoundEnd, {this, &WrestleCameraController::OnRoundEnd});
+    Subscribe(*WrestleArenaManager::OnArenaInstantiated, {this, &WrestleCameraController::OnArenaInstantiated});
+}
+
+void WrestleCameraController::OnStarted() {
+    originCameraOrtographicSize = myCamera->halfHeight;
+    if (!GameView::instance->playingAgainstBot()) object.SetLocalEuler({0, 0, rollBetweenPlayers});
+}
+
+void WrestleCameraController::OnArenaInstantiated() {
+    myCamera->background = WrestleArenaManager::instance->currentArenaInfo.cameraBackgroundColor;
+}
+
+// By the frame, like the interpolated bodies: a camera that moved with the physics step would judder.
+void WrestleCameraController::OnLateFrame() {
+    std::erase(followed_, nullptr);
+    if (followed_.empty()) return;
+    Vec2 target;
+    for (const Ref<Body>& body : followed_) target += body->object.Position().xy() / float(followed_.size());
+
+    // A critically damped spring, solved exactly.
+    constexpr float smoothTime = 0.2f, rate = 2 / smoothTime;
+    const float delta = TheWorld().clock.delta, decay = std::exp(-rate * delta);
+    const Vec2 offset = object.Position().xy() - target, drift = (velocity + offset * rate) * delta;
+    velocity = (velocity - drift * rate) * decay;
+    object.SetPosition(Vec3(target + (offset + drift) * decay, object.Position().z));
+}
+
+void WrestleCameraController::OnRoundEnd() {
+    followed_.clear();
+    Run(ZoomInAndOutRoutine());
+}
+
+Routine WrestleCameraController::ZoomInAndOutRoutine() {
+    constexpr float inShare = 0.7f;
+    const float close = Settings().ortographicSizeOnZoomIn, seconds = Settings().newRoundDelay;
+    co_await Zoom(originCameraOrtographicSize, close, inShare * seconds);
+    co_await Zoom(close, originCameraOrtographicSize, (1 - inShare) * seconds);
+}
+
+Routine WrestleCameraController::Zoom(float from, float to, float seconds) {
+    co_await OverTime(seconds, [&](float part) {
+        myCamera->halfHeight = Lerp(from, to, Clamp01(Settings().zoomInAnimationCurve.At(part)));
+    });
+    myCamera->halfHeight = to;
+}
+
+} // namespace Ostrevan::Brisolas::Wrestle

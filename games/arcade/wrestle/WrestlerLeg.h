@@ -1,0 +1,52 @@
+// The leg jumps, once for each time that its foot lands.
+#pragma once
+
+#include "games/common/Game.h"
+#include "runtime/base/Multicast.h"
+
+namespace Ostrevan::Brisolas::Wrestle {
+
+class WrestlerLeg : public Component {
+public:
+    static inline PerWorld<double> lastJumpTime; // of any leg
+
+    Ref<Body> kneeRigidbody2D; // takes the impulse
+    Ref<Object> footTransform;
+    Player myPlayer = Player::RED;
+
+    Event<float> OnJump;     // with the upward impulse
+    bool tryJumping = false; // a wish that waits for the next physics step
+    bool isGrounded = false;
+    bool isJumping = false; // from a jump until the foot next lands
+
+    void Jump();
+    void OnGroudCheck(bool isTouching, Player player);
+    void HandleJumpForce(bool isTeamMatch);
+
+    void OnEnabled() override;
+    void OnStarted() override;
+    void OnPhysicsStep() override;
+    void OnDisabled() override;
+
+private:
+    int groundedCount = 0;
+    float jumpForce = 0, doubleJumpMultiplier = 0;
+    float direction = 1; // towards the other side
+};
+
+// A trigger on the foot.
+class WrestlerGroundCheck : public Component {
+public:
+    static inline PerWorld<Multicast<bool, Player>> OnGroundCheck;
+
+    LayerMask groundMask;
+    Player myPlayer = Player::RED;
+
+    void OnTriggerEntered(const Contact& contact) override { Report(contact, true); }
+    void OnTriggerLeft(const Contact& contact) override { Report(contact, false); }
+
+private:
+    void Report(const Contact& contact, bool isTouching) const;
+};
+
+} // namespace Ostrevan::Brisolas::Wrestle
