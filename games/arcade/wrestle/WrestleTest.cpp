@@ -109,8 +109,11 @@ TEST(Wrestle, OnlyAFootOnTheGroundJumpsAndTheSecondOfTwoJumpsIsWeak) {
 TEST(Wrestle, InDangerOnlyTheHardComputerKeepsHolding) {
     for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Hard}) {
         Bout bout(1, "Beach", difficulty);
-        bout.HardenHeads();
         bout.settings.headRaycastRadius = 50;
+        bout.settings.chanceToStretchLegInDangerEMH = {0, 0, 1};
+        bout.rules.StartNewRound();
+        bout.Frame();
+        bout.HardenHeads();
         int releases = 0;
         bout.RunUntil([&] { return *WrestleBot::buttonPressed; });
         WrestleController::OnButtonRelease->Add([&](Player) { ++releases; });
