@@ -110,7 +110,8 @@ void WrestlePin::OnPhysicsStep() {
 
 void WrestlePin::RotatePin() {
     const float rotation = myRigidbody->Angle();
-    const float back = TheWorld().clock.physicsStep * Settings().pinAngularVelocity * (isPointingLeft ? 1 : -1);
+    const float back =
+        TheWorld().clock.physicsStep * Settings().pinAngularVelocity * (isPointingLeft ? 1 : -1);
     if (isPinGoingToTargetAngle) {
         isPinGoingToTargetAngle = std::abs(rotation) < targetAngle;
         if (isPinGoingToTargetAngle) myRigidbody->TurnTo(rotation - back);

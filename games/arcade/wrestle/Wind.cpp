@@ -27,7 +27,8 @@ DESCRIBE(WrestleWindUIController, Component) {
 }
 
 void WrestleWindUIController::OnStarted() {
-    if (!GameView::instance->playingAgainstBot()) object.SetParent(placeBetweenPlayers.Get(), Keep::LocalPose);
+    if (!GameView::instance->playingAgainstBot())
+        object.SetParent(placeBetweenPlayers.Get(), Keep::LocalPose);
 }
 
 void WrestleWindUIController::ResetWindUI() {

@@ -27,7 +27,7 @@ public:
 
     std::vector<Ref<Object>> leftWindForceObjects, rightWindForceObjects; // weakest first
     Ref<Object> noWindTextObject, windTextObject;
-    Ref<Object> placeBetweenPlayers; // where the sky is when the view lies on its side
+    Ref<Object> placeBetweenPlayers; // where it goes when the view lies on its side
 
     void SetWindUI(int windDirection, float windForce);
     void ResetWindUI();

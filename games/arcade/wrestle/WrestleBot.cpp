@@ -14,13 +14,16 @@ void WrestleBot::OnCreated() {
 
 float WrestleBot::SetStretchChance(Difficulty difficulty) {
     const Vec3 chances = Settings().chanceToStretchLegInDangerEMH;
-    return difficulty == Difficulty::Easy ? chances.x : difficulty == Difficulty::Medium ? chances.y : chances.z;
+    return difficulty == Difficulty::Easy     ? chances.x
+           : difficulty == Difficulty::Medium ? chances.y
+                                              : chances.z;
 }
 
 void WrestleBot::OnPhysicsStep() {
     WrestlerEntity::OnPhysicsStep();
     isHeadInDanger =
-        !physics->InCircle(myHead->object.Position().xy(), Settings().headRaycastRadius, collisionMask).empty();
+        !physics->InCircle(myHead->object.Position().xy(), Settings().headRaycastRadius, collisionMask)
+             .empty();
 }
 
 void WrestleBot::OnPlayersRelease() {

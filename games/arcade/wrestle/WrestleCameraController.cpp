@@ -14,7 +14,8 @@ DESCRIBE(WrestleCameraController, Subscriber) {
 void WrestleCameraController::OnEnabled() {
     Subscribe(*WrestlerEntity::OnPlayerSpawn, {this, &WrestleCameraController::OnPlayerSpawned});
     Subscribe(*WrestleController::OnRoundEnd, {this, &WrestleCameraController::OnRoundEnd});
-    Subscribe(*WrestleArenaManager::OnArenaInstantiated, {this, &WrestleCameraController::OnArenaInstantiated});
+    Subscribe(*WrestleArenaManager::OnArenaInstantiated,
+              {this, &WrestleCameraController::OnArenaInstantiated});
 }
 
 void WrestleCameraController::OnStarted() {

@@ -93,10 +93,14 @@ void WrestleRotator::Steer() {
 
 float WrestleRotator::CurrentAngle() const {
     switch (bodyType) {
-    case WrestleBodyType::BODY: return SignedAngle({0, 1}, wrestler_->body->Up().xy());
-    case WrestleBodyType::THIGH: return SignedAngle(wrestler_->thigh->Up().xy(), {0, -1});
-    case WrestleBodyType::SHIN: return SignedAngle(wrestler_->thigh->Up().xy(), -wrestler_->shin->Up().xy());
-    default: return 0;
+    case WrestleBodyType::BODY:
+        return SignedAngle({0, 1}, wrestler_->body->Up().xy());
+    case WrestleBodyType::THIGH:
+        return SignedAngle(wrestler_->thigh->Up().xy(), {0, -1});
+    case WrestleBodyType::SHIN:
+        return SignedAngle(wrestler_->thigh->Up().xy(), -wrestler_->shin->Up().xy());
+    default:
+        return 0;
     }
 }
 

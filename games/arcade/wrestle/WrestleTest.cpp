@@ -17,10 +17,12 @@ struct Bout : TestGame {
     WrestleSettings& settings = *rules.settings;
 
     // Waits until the wrestlers stand in this arena.
-    explicit Bout(int players = 2, std::string_view arena = "Beach", Difficulty difficulty = Difficulty::Medium)
+    explicit Bout(int players = 2, std::string_view arena = "Beach",
+                  Difficulty difficulty = Difficulty::Medium)
         : TestGame("Wrestle", players, difficulty) {
-        for (WrestleArenaInfo& info : settings.arenas) info.forceThisLevel = info.arenaTemplate->name == arena;
-        rules.StartNewRound();
+        for (WrestleArenaInfo& info : settings.arenas)
+            info.forceThisLevel = info.arenaTemplate->name == arena;
+        rules.CallLater(0, {&rules, &WrestleController::StartNewRound}); // within a frame, as in a match
         RunUntil([&] { return rules.isPlayersReleased; });
         RunFor(0.4f);
     }
@@ -66,7 +68,8 @@ TEST(Wrestle, EveryArenaComesOnceBeforeAnyComesAgainAndItsWindIsShown) {
         std::set<std::string> seen;
         for (std::size_t i = 0; i < rules.settings->arenas.size(); ++i) {
             EXPECT_TRUE(seen.insert(round.currentArena->name).second);
-            const auto& marks = round.windDirection < 0 ? sign.leftWindForceObjects : sign.rightWindForceObjects;
+            const auto& marks =
+                round.windDirection < 0 ? sign.leftWindForceObjects : sign.rightWindForceObjects;
             const auto shown = std::ranges::count_if(marks, [](auto& mark) { return mark->IsActive(); });
             EXPECT_EQ(rules.settings->windForces.at(std::size_t(shown)), round.windForce);
             EXPECT_EQ(sign.noWindTextObject->IsActive(), round.windForce == 0);

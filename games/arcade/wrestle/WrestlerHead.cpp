@@ -30,7 +30,8 @@ void WrestlerHead::HandleCollision() {
     headParticle->Play();
     settings.headBumpSound.Play(object.Get<Body>()->velocity.Length());
     VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::Radiale, object.Position(),
-                                                settings.hitEffectColor, settings.hitEffectSizeMultiplier, 100);
+                                                settings.hitEffectColor, settings.hitEffectSizeMultiplier,
+                                                100);
     OnHeadHit->Invoke(myPlayer);
     ReleaseArmHold();
 }

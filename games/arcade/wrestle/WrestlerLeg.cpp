@@ -46,7 +46,8 @@ void WrestlerLeg::Jump() {
 
     // Whole radians point the foot anywhere, so no two jumps are equally high.
     const float ahead = footTransform->Right().x * direction;
-    const Vec2 up = WrestleController::Rotate(footTransform->Up().xy(), float(TheWorld().random.Int(-20, 20)));
+    const Vec2 up =
+        WrestleController::Rotate(footTransform->Up().xy(), float(TheWorld().random.Int(-20, 20)));
     footTransform->SetRotation(Quat::UpAlong(up));
 
     const Vec2 impulse =

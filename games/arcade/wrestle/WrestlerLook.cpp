@@ -20,7 +20,7 @@ public:
 
     void OnLateFrame() override {
         if (!wrestler_->myHead->isRoundEnded)
-            face->mood = muscle_->isPressed       ? Face::Mood::Strain
+            face->mood = muscle_->isPressed      ? Face::Mood::Strain
                          : muscle_->IsFlipping() ? Face::Mood::Eager
                                                  : Face::Mood::Calm;
         const Vec3 hip = wrestler_->body->Position();
@@ -34,9 +34,11 @@ private:
         const bool hasLost = PlayerMethods::Normalize(wrestler_->myPlayer) == losingSide;
         face->mood = hasLost ? Face::Mood::Pout : Face::Mood::Cheer;
         dizzy->SetActive(loser == wrestler_->myPlayer);
-        if (wrestler_->myPlayer == PlayerMethods::Invert(losingSide))
-            TheWorld().Find<FloatingTexts>()->Show("+1", wrestler_->myPlayer,
-                                                   wrestler_->myHead->object.Position() + Vec3(0, 1.1f));
+        if (wrestler_->myPlayer != PlayerMethods::Invert(losingSide)) return;
+        // On the winner's side of the view, clear of the fall.
+        const Vec2 beside = {wrestler_->isLookingLeft ? 2.0f : -2.0f, 1.8f};
+        TheWorld().Find<FloatingTexts>()->Show("+1", wrestler_->myPlayer,
+                                               Camera::Main()->object.Position().xy() + beside);
     }
 
     Ref<WrestlerEntity> wrestler_;
