@@ -52,7 +52,8 @@ private:
                            : hovers     ? 0
                                         : std::clamp(6 * climb, -40.0f, 22.0f);
         tilt_ = Lerp(tilt_, tilt, Smoothing(18, delta));
-        object.SetLocalEuler({0, 0, tilt_});
+        // The jelly stands upright on the screen, also in a bird that is upside down.
+        object.SetLocalEuler({0, 0, tilt_ + (GravitySign(bird->color) > 0 ? 0 : 180)});
         object.SetLocalPosition({0, hovers ? 0.05f * std::sin(6 * time_) : 0});
     }
 
