@@ -1,5 +1,5 @@
-// A player's bird: it falls towards its seat and hops away from it. A spike knocks it out; then it floats back
-// to its start, waits, and flies on, protected until it has bounced off a wall.
+// A player's bird: it falls towards its seat and hops away from it. A spike knocks it out; then it floats
+// back to its start, waits, and flies on, protected until it has bounced off a wall.
 #pragma once
 
 #include "framework/graphics/SpriteGroup.h"

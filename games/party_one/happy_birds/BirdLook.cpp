@@ -40,7 +40,8 @@ private:
                 AudioManagerExtensionMethod::Play(rejoinSound);
         }
         if (std::exchange(score_, bird->score) != bird->score)
-            texts->Show("+1", bird->color, bird->GetPosition() + Vec3(0, 0.55f * GravitySign(bird->color), 0));
+            texts->Show("+1", bird->color,
+                        bird->GetPosition() + Vec3(0, 0.55f * GravitySign(bird->color), 0));
     }
 
     void Pose() {

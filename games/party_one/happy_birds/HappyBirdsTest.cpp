@@ -5,7 +5,8 @@
 
 namespace Ostrevan::Brisolas::HappyBirds {
 
-// From the moment the first candies are there. The birds are weightless, so that they stay where they are put.
+// From the moment the first candies are there. The birds are weightless, so that they stay where they are
+// put.
 struct Match : TestGame {
     HappyBirdsController& rules = At<HappyBirdsController>();
     SpikeController& walls = *rules.spikeController;
@@ -132,7 +133,9 @@ TEST(HappyBirds, TheWallsAreEvenMirroredWaves) {
         std::optional<float> below;
         for (const auto& [y, kind] : column) {
             kinds += kind;
-            if (below) { EXPECT_NEAR(y - *below, match.walls.spikeVerticalDistance, 0.05f); }
+            if (below) {
+                EXPECT_NEAR(y - *below, match.walls.spikeVerticalDistance, 0.05f);
+            }
             below = y;
         }
         for (const char* never : {"XXXX", "X.X", "X....X"}) EXPECT_EQ(kinds.find(never), kinds.npos) << kinds;
