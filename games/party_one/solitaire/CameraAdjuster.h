@@ -1,0 +1,27 @@
+// Fits the table to the screen: seven columns across, and the top row near the top edge.
+#pragma once
+
+#include "games/common/Game.h"
+
+namespace Ostrevan::Brisolas::Solitaire {
+
+class CameraAdjuster : public Component {
+public:
+    Ref<Camera> myCamera;
+    float horizontalUnits1080 = 0, horizontalUnits2048 = 0; // seen across a screen of so many pixels
+    float yOffsetFor4d9 = 0, yOffsetFor3 = 0;               // the camera's y at these half heights
+
+    void UpdateCamConfig();
+    void OnStarted() override { UpdateCamConfig(); }
+};
+
+// Moves the cards of a column closer together where the longest would not fit on the screen. It must start
+// after the camera has been fitted.
+class ColumnSpacing : public Component {
+public:
+    float margin = 0; // from the middle of the longest column's last card to the bottom edge
+
+    void OnStarted() override;
+};
+
+} // namespace Ostrevan::Brisolas::Solitaire

@@ -1,0 +1,33 @@
+// One of the seven columns of the tableau: built downwards, in alternating colours.
+#pragma once
+
+#include "games/party_one/solitaire/Pile.h"
+
+namespace Ostrevan::Brisolas::Solitaire {
+
+class GamePile : public DropPile {
+public:
+    void Setup(std::vector<CardInfo> initialCards) override;
+    // The deal: makes its cards one after the other.
+    Routine AnimateRoutine(float delay);
+
+    // The card and all that lie on it.
+    Cards Grab(CardInfo info) override;
+    void Insert(Cards moved) override { Run(InsertRoutine(std::move(moved))); }
+    void Return(Cards moved) override { Insert(std::move(moved)); }
+    Routine InsertRoutine(Cards moved);
+    bool CanPlaceHere(CardInfo info) const override;
+    bool IsGamePile() const override { return true; }
+
+    void TryRevealPileEnd();
+    int HiddenCount() const;
+    // Where the next card will lie, seen from the pile.
+    Vec2 NextPlace() const;
+
+private:
+    static int OrderAt(int position) { return Card::GAMEPILE + Card::ORDERS * position; }
+
+    bool isDealt_ = false;
+};
+
+} // namespace Ostrevan::Brisolas::Solitaire
