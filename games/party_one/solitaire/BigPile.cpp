@@ -9,6 +9,7 @@ namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(BigPile, Pile) {
     REQUIRED(cardPositions, normalSprite, restartSprite);
+    type.Needs<BoxCollider>();
     type.Refuses<[](const BigPile& pile) {
         return pile.cardPositions.size() != BigPile::SLOTS ? "it needs three cardPositions" : "";
     }>();
@@ -21,6 +22,8 @@ static int WasteOrder(int index) { return Card::BIGPILE + Card::ORDERS * (index 
 // ---- Drawing ----
 
 void BigPile::OnPointerDown(PointerEvent& event) {
+    // Presses on the waste bubble up to here too.
+    if (!object.Get<Collider>()->Contains(Table().myCamera->ScreenToWorld(event.point).xy())) return;
     if (Shared::Utils::EventSystemUtil::IsOverUI("UI", event.point) || cards.empty() || locked) return;
     if (IsDrawnOut())
         DestroyCards();

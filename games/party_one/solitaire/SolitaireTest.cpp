@@ -1,17 +1,226 @@
-// The game's own rules. That it ends, and is deterministic, is check_game's to test.
 #include "frames/TestGame.h"
+#include "games/party_one/solitaire/CameraAdjuster.h"
 #include "games/party_one/solitaire/SolitaireController.h"
+
+#include <sstream>
 
 namespace Ostrevan::Brisolas::Solitaire {
 
-TEST(Solitaire, TenPressesWin) {
-    TestGame game("Solitaire", 2);
-    game.RunUntil([&] { return game.At<SolitaireController>().canTap(); });
-    for (int i = 0; i < 9; ++i) game.Tap("InGame/Seats/BLUE/Button");
-    EXPECT_FALSE(game.host.hasEnded);
-    game.Tap("InGame/Seats/BLUE/Button");
-    EXPECT_TRUE(game.host.hasEnded);
-    EXPECT_EQ(game.host.places.at(0).first, Player::BLUE);
+// Cards are written as "AH", "7C", "TD".
+static constexpr std::string_view numberLetters = "A23456789TJQK", suitLetters = "HDCS";
+
+static std::vector<CardInfo> Values(const std::string& text) {
+    std::vector<CardInfo> values;
+    std::istringstream words(text);
+    for (std::string word; words >> word;)
+        values.emplace_back(int(numberLetters.find(word[0])) + ACE, Suit(suitLetters.find(word[1])));
+    return values;
+}
+
+static std::string Text(CardInfo value) { return {numberLetters[value.number - ACE], suitLetters[int(value.suit)]}; }
+
+struct Layout {
+    std::vector<std::string> columns; // only the last card of each lies face up
+    std::string stock = "9C";
+};
+
+struct Patience : TestGame {
+    SolitaireController& table = At<SolitaireController>();
+    BigPile& stock = *table.bigPile;
+
+    explicit Patience(Difficulty difficulty = Difficulty::Easy) : TestGame("Solitaire", 1, difficulty) {
+        RunUntil([&] { return table.canTap; });
+    }
+    explicit Patience(Layout layout, Difficulty difficulty = Difficulty::Easy) : Patience(difficulty) {
+        RunFor(1);
+        for (const Ref<Card>& card : table.cardObjects)
+            if (card) table.Destroy(card->info, false);
+        layout.columns.resize(7);
+        for (int i = 0; i < 7; ++i) {
+            Column(i).Setup(Values(layout.columns[i]));
+            table.Run(Column(i).AnimateRoutine(0));
+        }
+        stock.Setup(Values(layout.stock));
+        RunFor(0.5f);
+    }
+
+    GamePile& Column(int index) { return *table.gamePiles.at(index); }
+    Card& CardOf(const std::string& name) { return *table.cardObjects[Values(name).at(0)]; }
+    long long Score() { return table.GetPunteggioGiocatore(Player::RED); }
+    Vec2 Grip(Vec2 place) { return table.myCamera->WorldToScreen(place + Vec2(0, 0.3f)).xy(); }
+
+    void Hold(Vec2 place) {
+        input->Press(1, Grip(place));
+        Frame();
+    }
+    void Hold(const std::string& card) { Hold(CardOf(card).object.Position().xy()); }
+    void LetGo() {
+        input->Release(1);
+        Frame();
+    }
+    // These don't wait for the cards to land.
+    void Touch(const auto& what) {
+        Hold(what);
+        LetGo();
+    }
+    void Drag(const std::string& card, Vec2 to) {
+        Hold(card);
+        input->Move(1, Grip(to));
+        Frame();
+        LetGo();
+    }
+    // Taps the cards one after the other; "--" is the stock.
+    void Play(const std::string& taps) {
+        std::istringstream words(taps);
+        for (std::string word; words >> word; RunFor(0.4f)) word == "--" ? Touch(stock.Place()) : Touch(word);
+    }
+
+    // The cards of a pile that have an object.
+    std::string Shown(const Pile& pile) {
+        std::string text;
+        for (const CardInfo value : pile.cards)
+            if (const Card* card = table.GetCard(value))
+                text += (text.empty() ? "" : " ") + (card->isRevealed ? Text(value) : "??");
+        return text;
+    }
+    int CardObjects() { return int(TheWorld().All<Card>().size()); }
+};
+
+TEST(Solitaire, TheStockDrawsByDifficultyAndComesRoundInTheSameOrder) {
+    const std::pair<Difficulty, std::vector<std::string>> cases[] = {
+        {Difficulty::Easy, {"2H", "2H 3H", "2H 3H 4H", "3H 4H 5H", "4H 5H 6H", "", "2H"}},
+        {Difficulty::Medium, {"2H 3H", "3H 4H 5H", "4H 5H 6H", "", "2H 3H"}},
+        {Difficulty::Hard, {"2H 3H 4H", "4H 5H 6H", "", "2H 3H 4H"}}};
+    for (const auto& [difficulty, wastes] : cases) {
+        Patience game({{}, "2H 3H 4H 5H 6H"}, difficulty);
+        game.table.AddToScore(100);
+        game.table.revealCard = -1;
+        for (const std::string& waste : wastes) {
+            game.Play("--");
+            EXPECT_EQ(game.Shown(game.stock), waste);
+            EXPECT_EQ(game.CardObjects(), std::ssize(Values(waste)));
+            EXPECT_EQ(game.stock.restartSprite->IsActive(), waste == "4H 5H 6H");
+            EXPECT_NE(game.stock.normalSprite->IsActive(), waste == "4H 5H 6H");
+        }
+        EXPECT_EQ(game.Score(), 100 - 3 + game.table.resetBigPile[int(difficulty)]);
+    }
+}
+
+TEST(Solitaire, ATappedCardGoesHomeElseToTheFirstColumnThatTakesIt) {
+    struct Case {
+        Layout layout;
+        std::string taps, first, second, hearts, waste;
+        int score;
+    };
+    const Case cases[] = {
+        {{{"2S", "5C AH"}}, "AH", "2S", "5C", "AH", "", 10},
+        {{{"8S", "8C", "7H"}}, "7H", "8S 7H", "8C", "", "", 0},
+        {{{"8D", "9S", "7H"}}, "7H", "8D", "9S", "", "", 0},                       // wrong colour, wrong number
+        {{{"", "5C KD", "QH"}}, "QH KD", "KD", "5C", "", "", 0},                   // only kings fill a gap
+        {{{"3C", "2H", "AS", "AH"}}, "AH AS 2H", "3C", "", "2H", "", 30},          // one object a foundation
+        {{{"2S", "AH"}}, "AH AH", "2S AH", "", "", "", 0},                         // and back down
+        {{{"8S"}, "4C 5C 6C 7H"}, "-- -- -- -- 7H", "8S 7H", "", "", "4C 5C 6C", 5}, // the waste closes up
+        {{{"8S"}, "7H 4C"}, "-- -- 4C", "8S", "", "", "7H 4C", 0},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.taps);
+        Patience game(c.layout);
+        game.Play(c.taps);
+        EXPECT_EQ(game.Shown(game.Column(0)), c.first);
+        EXPECT_EQ(game.Shown(game.Column(1)), c.second);
+        EXPECT_EQ(game.Shown(*game.table.targetPiles[0]), c.hearts);
+        EXPECT_EQ(game.Shown(game.stock), c.waste);
+        EXPECT_EQ(game.Score(), c.score);
+    }
+}
+
+TEST(Solitaire, DraggedCardsDropOnTheNearerColumnOrTheirOwnFoundation) {
+    Patience game({{"3C", "3S", "9D 2H", "AS", "AH"}});
+    const Vec2 between = (game.Column(0).Place() + game.Column(1).Place()) / 2;
+    game.Drag("AH", game.table.targetPiles[3]->Place());
+    game.Drag("AS", game.Column(2).Place());
+    game.RunFor(0.4f);
+    EXPECT_EQ(game.Shown(*game.table.targetPiles[0]), "AH");
+
+    game.Drag("2H", game.table.targetPiles[0]->Place()); // a run never goes home
+    game.RunFor(0.4f);
+    EXPECT_EQ(game.Shown(game.Column(2)), "?? 2H AS");
+    game.Drag("2H", between + Vec2(0.05f, -2));
+    game.RunFor(0.4f);
+    EXPECT_EQ(game.Shown(game.Column(1)), "3S 2H AS");
+    EXPECT_EQ(game.Shown(game.Column(2)), "9D");
+    game.Play("2H");
+    EXPECT_EQ(game.Shown(game.Column(0)), "3C 2H AS");
+    EXPECT_EQ(game.Score(), 10);
+}
+
+TEST(Solitaire, AColumnTakesNoCardBeforeItIsDealt) {
+    Patience game;
+    GamePile& last = game.Column(6);
+    last.cards.back() = {8, Suit::SPADES};
+    const CardInfo seven(7, Suit::HEARTS);
+    EXPECT_FALSE(last.CanPlaceHere(seven));
+    game.RunUntil([&] { return last.CanPlaceHere(seven); }, 1);
+    EXPECT_EQ(game.CardObjects(), 28);
+    EXPECT_EQ(game.stock.cards.size(), 24u);
+}
+
+TEST(Solitaire, PlayingDrawingAndGrabbingInAHurryLosesNoWasteCard) {
+    for (int pause = 0; pause < 16; ++pause) {
+        SCOPED_TRACE(pause);
+        Patience game({{"8S", "8C"}, "2C 3C 4C 5C 7H 7D 9C"});
+        game.Play("-- -- -- -- --");
+        game.Touch("7H");
+        for (int i = 0; i < 4; ++i) game.Frame();
+        game.Touch(game.stock.Place());
+        for (int i = 0; i < pause; ++i) game.Frame();
+        game.Touch("7D");
+        game.RunFor(0.5f);
+        const bool wasTaken = game.Column(1).cards.size() == 2;
+        EXPECT_EQ(game.Shown(game.stock), wasTaken ? "3C 4C 5C" : "4C 5C 7D");
+        EXPECT_EQ(game.stock.locked, 0);
+        EXPECT_TRUE(wasTaken || pause < 15);
+    }
+}
+
+TEST(Solitaire, ItPlaysItselfOutOnceTheStockIsEmptyAndAllCardsShow) {
+    Patience game({{"4H", "3H", "2H AH"}, "AS"});
+    game.Play("-- AS");
+    EXPECT_FALSE(game.table.isEnding);
+    game.Play("AH");
+    EXPECT_FALSE(game.table.canTap);
+    game.RunUntil([&] { return game.host.hasEnded; }, 5);
+    EXPECT_EQ(game.host.singleEnd, GameFinishedState::SINGLE_WIN);
+    EXPECT_EQ(game.Shown(*game.table.targetPiles[0]), "4H");
+    EXPECT_EQ(game.Score(), 50);
+}
+
+TEST(Solitaire, TheLastWasteCardInTheHandIsNoWin) {
+    Patience game({{"AH", "3H"}, "2H"});
+    game.Play("--");
+    game.Touch("AH");
+    game.Hold("2H");
+    game.RunFor(0.5f);
+    game.LetGo();
+    game.RunFor(0.5f);
+    ASSERT_FALSE(game.table.isEnding);
+    game.Play("2H");
+    game.RunUntil([&] { return game.host.hasEnded; }, 5);
+}
+
+TEST(Solitaire, TheCameraShowsMoreOnWiderScreensAndKeepsTheTopRowInView) {
+    Patience game;
+    CameraAdjuster& adjuster = game.At<CameraAdjuster>("Camera");
+    const std::pair<Vec2, float> cases[] = {{{720, 1280}, adjuster.horizontalUnits1080},
+                                            {{1080, 2340}, adjuster.horizontalUnits1080},
+                                            {{2200, 2900}, adjuster.horizontalUnits2048}};
+    for (const auto& [screen, units] : cases) {
+        drawing->SetScreenSize(int(screen.x), int(screen.y));
+        adjuster.UpdateCamConfig();
+        const Vec3 corner = game.table.myCamera->ViewportToWorld({1, 1});
+        EXPECT_NEAR(2 * corner.x, units, 1e-3f);
+        EXPECT_GT(corner.y, game.stock.Place().y + 1);
+    }
 }
 
 } // namespace Ostrevan::Brisolas::Solitaire
