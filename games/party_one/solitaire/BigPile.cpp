@@ -109,7 +109,7 @@ Routine BigPile::DestroyCardsRoutine() {
     for (const CardInfo value : cards) game.Destroy(value, false);
     window = {};
     ShowFace();
-    game.AddToScore(game.resetBigPile.at(DifficultyIndex()), &object);
+    game.AddToScore(game.resetBigPile.at(DifficultyIndex()), Place());
     runningRoutines.fill({});
     --locked;
 }

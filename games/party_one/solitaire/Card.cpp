@@ -7,8 +7,8 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(Card, Component) {
-    REQUIRED(back, front, backSprite, backDecalSprite, frontSprite, numberSprite, suitSmall, suitCenter, border,
-             look);
+    REQUIRED(back, front, backSprite, backDecalSprite, frontSprite, numberSprite, suitSmall, suitCenter,
+             border, look);
     FIELDS(highlightColor);
     type.Needs<BoxCollider>();
 }
@@ -61,7 +61,7 @@ void Card::Reveal(bool playSound) {
 void Card::Hide(bool playSound) {
     if (!isRevealed) return;
     if (playSound) AudioManagerExtensionMethod::Play(Table().flipCardSound);
-    Table().AddToScore(Table().revealCard, &object);
+    Table().AddToScore(Table().revealCard, object.Position().xy());
     ShowSide(false);
     look->Flip();
 }
@@ -132,7 +132,13 @@ Routine Card::Drag() {
 
     isHeld = false;
     for (const Ref<Card>& card : moved) card->look->isLifted = false;
-    EndDrag(moved, highlighted);
+    // A finger that the system took away has neither tapped nor dropped anything.
+    if (input->Pointer() && input->Pointer()->phase == Touch::Phase::Canceled) {
+        game.ResetHighlight();
+        OnReturn(moved);
+    } else {
+        EndDrag(moved, highlighted);
+    }
 }
 
 void Card::EndDrag(const Cards& movedCards, Pile* highlightedPile) {

@@ -34,7 +34,9 @@ template <class T> struct PerCard : std::array<T, SUITS * KING> {
     const T& operator[](CardInfo info) const { return this->at(IndexOf(info)); }
 
 private:
-    static std::size_t IndexOf(CardInfo info) { return std::size_t(int(info.suit) * KING + info.number - ACE); }
+    static std::size_t IndexOf(CardInfo info) {
+        return std::size_t(int(info.suit) * KING + info.number - ACE);
+    }
 };
 
 } // namespace Ostrevan::Brisolas::Solitaire

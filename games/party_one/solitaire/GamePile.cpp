@@ -51,8 +51,8 @@ Routine GamePile::InsertRoutine(Cards moved) {
     Pile& source = *first.currentPile;
     ++locked;
     --source.locked;
-    if (source.IsBigPile()) game.AddToScore(game.reachGamePile, &object);
-    if (source.IsTargetPile()) game.AddToScore(-game.reachTargetPile, &source.object);
+    if (source.IsBigPile()) game.AddToScore(game.reachGamePile, Place() + NextPlace());
+    if (source.IsTargetPile()) game.AddToScore(-game.reachTargetPile, source.Place());
 
     int position = int(cards.size());
     Vec2 place = NextPlace();

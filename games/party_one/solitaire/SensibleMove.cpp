@@ -11,13 +11,22 @@ static const GamePile* ColumnFor(const SolitaireController& game, CardInfo value
 // Whether no card of the other colour can still want to lie on it.
 static bool IsSpare(const SolitaireController& game, CardInfo value) {
     return value.number <= 2 || std::ranges::all_of(game.targetPiles, [&](const Ref<TargetPile>& pile) {
-               return !Card::OppositeSuit(pile->suit, value.suit) || std::ssize(pile->cards) >= value.number - 1;
+               return !Card::OppositeSuit(pile->suit, value.suit) ||
+                      std::ssize(pile->cards) >= value.number - 1;
            });
 }
 
 SensibleMove SensibleMove::Find(const SolitaireController& game) {
     // From the least urgent to the most; among columns, the more cards one hides the better.
-    enum Worth { None, FreesACard, GoesHome, EmptiesAColumn, LeavesTheWaste, Reveals, GoesHomeSpare = Reveals + KING };
+    enum Worth {
+        None,
+        FreesACard,
+        GoesHome,
+        EmptiesAColumn,
+        LeavesTheWaste,
+        Reveals,
+        GoesHomeSpare = Reveals + KING
+    };
     SensibleMove best;
     int bestWorth = None;
     const auto consider = [&](CardInfo value, const Pile* to, int worth) {
@@ -38,7 +47,8 @@ SensibleMove SensibleMove::Find(const SolitaireController& game) {
         if (hidden > 0 || base.number != KING)
             consider(base, ColumnFor(game, base), hidden > 0 ? Reveals + hidden : EmptiesAColumn);
         for (int i = hidden + 1; i < count; ++i)
-            if (game.GetPossibleTargetPile(cards[i - 1])) consider(cards[i], ColumnFor(game, cards[i]), FreesACard);
+            if (game.GetPossibleTargetPile(cards[i - 1]))
+                consider(cards[i], ColumnFor(game, cards[i]), FreesACard);
     }
     if (const BigPile& stock = *game.bigPile; stock.window.y >= 0) {
         const CardInfo top = stock.cards[stock.window.y];

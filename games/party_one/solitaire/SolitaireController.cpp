@@ -78,7 +78,9 @@ void SolitaireController::Destroy(CardInfo info, bool onlyReference) {
 
 // ---- Moves ----
 
-Vec2 SolitaireController::PointerInWorld() const { return myCamera->ScreenToWorld(input->PointerPoint()).xy(); }
+Vec2 SolitaireController::PointerInWorld() const {
+    return myCamera->ScreenToWorld(input->PointerPoint()).xy();
+}
 
 void SolitaireController::OnFrame() {
     const Touch* const pointer = input->Pointer();
@@ -105,7 +107,8 @@ Pile* SolitaireController::GetAvailablePile(const Card& card, bool draggingMulti
     const auto across = [&](const Pile& pile) { return std::abs(pile.Place().x - place.x); };
     Pile* first = nullptr;
     for (const Ref<GamePile>& pile : gamePiles) {
-        const bool isNear = place.y <= pile->Place().y + verticalOffset && across(*pile) <= horizontalDistance;
+        const bool isNear =
+            place.y <= pile->Place().y + verticalOffset && across(*pile) <= horizontalDistance;
         if (!isNear || !pile->CanPlaceHere(card.info)) continue;
         if (first) return across(*first) < across(*pile) ? first : pile.Get();
         first = pile.Get();
@@ -141,11 +144,11 @@ void SolitaireController::UpdateUnrevealedCards() {
     for (const Ref<GamePile>& pile : gamePiles) pile->TryRevealPileEnd();
 }
 
-void SolitaireController::AddToScore(int value, const Object* cause) {
+void SolitaireController::AddToScore(int value, std::optional<Vec2> place) {
     if (value == 0) return;
     const long long before = GetPunteggioGiocatore(Player::RED);
     AumentaPunteggioGiocatore(Player::RED, value, false);
-    if (cause) look->ShowPoints(GetPunteggioGiocatore(Player::RED) - before, cause->Position().xy());
+    if (place) look->ShowPoints(GetPunteggioGiocatore(Player::RED) - before, *place);
 }
 
 // ---- The end ----
@@ -166,7 +169,8 @@ Routine SolitaireController::PlayOut() {
     look->ShowWin();
     co_await Seconds(winAnimationDelay);
     for (bool hadCards = true; hadCards;) {
-        hadCards = std::ranges::any_of(gamePiles, [](const Ref<GamePile>& pile) { return !pile->cards.empty(); });
+        hadCards =
+            std::ranges::any_of(gamePiles, [](const Ref<GamePile>& pile) { return !pile->cards.empty(); });
         SendOneHome();
         co_await Seconds(0.1f);
     }

@@ -1,5 +1,5 @@
-// Patience for one: deals, hands presses to cards, says where a card may go, and plays out a game that is won.
-// There is no losing; who is stuck leaves by the exit.
+// Patience for one: deals, hands presses to cards, says where a card may go, and plays out a game that is
+// won. There is no losing; who is stuck leaves by the exit.
 #pragma once
 
 #include "games/party_one/solitaire/BigPile.h"
@@ -25,8 +25,8 @@ public:
     std::vector<PictureRef> suitSprites;   // the suits, then jack, queen and king
     Ref<Object> winParticle;
     Ref<TableLook> look;
-    float verticalDistance = 0, hiddenDistance = 0; // between the cards of a column, face up and face down
-    Vec2 targetPileDistance;                        // how far from a foundation a card drops on it
+    float verticalDistance = 0, hiddenDistance = 0;   // between the cards of a column, face up and face down
+    Vec2 targetPileDistance;                          // how far from a foundation a card drops on it
     float verticalOffset = 0, horizontalDistance = 0; // how far above and beside a column
     Color redColor, blackColor;
     float moveDuration = 0, bigPileDuration = 0, bigPileReturnDuration = 0;
@@ -65,8 +65,8 @@ public:
     void ResetHighlight();
     void UpdateBigPile() { bigPile->UpdateAfterRemoval(); }
     void UpdateUnrevealedCards();
-    // The points float up from `cause`.
-    void AddToScore(int value, const Object* cause = nullptr);
+    // The points float up from `place`.
+    void AddToScore(int value, std::optional<Vec2> place = {});
 
     void TryEndAnimation();
 

@@ -17,7 +17,9 @@ static std::vector<CardInfo> Values(const std::string& text) {
     return values;
 }
 
-static std::string Text(CardInfo value) { return {numberLetters[value.number - ACE], suitLetters[int(value.suit)]}; }
+static std::string Text(CardInfo value) {
+    return {numberLetters[value.number - ACE], suitLetters[int(value.suit)]};
+}
 
 struct Layout {
     std::vector<std::string> columns; // only the last card of each lies face up
@@ -115,10 +117,10 @@ TEST(Solitaire, ATappedCardGoesHomeElseToTheFirstColumnThatTakesIt) {
     const Case cases[] = {
         {{{"2S", "5C AH"}}, "AH", "2S", "5C", "AH", "", 10},
         {{{"8S", "8C", "7H"}}, "7H", "8S 7H", "8C", "", "", 0},
-        {{{"8D", "9S", "7H"}}, "7H", "8D", "9S", "", "", 0},                       // wrong colour, wrong number
-        {{{"", "5C KD", "QH"}}, "QH KD", "KD", "5C", "", "", 0},                   // only kings fill a gap
-        {{{"3C", "2H", "AS", "AH"}}, "AH AS 2H", "3C", "", "2H", "", 30},          // one object a foundation
-        {{{"2S", "AH"}}, "AH AH", "2S AH", "", "", "", 0},                         // and back down
+        {{{"8D", "9S", "7H"}}, "7H", "8D", "9S", "", "", 0},              // wrong colour, wrong number
+        {{{"", "5C KD", "QH"}}, "QH KD", "KD", "5C", "", "", 0},          // only kings fill a gap
+        {{{"3C", "2H", "AS", "AH"}}, "AH AS 2H", "3C", "", "2H", "", 30}, // one object a foundation
+        {{{"2S", "AH"}}, "AH AH", "2S AH", "", "", "", 0},                // and back down
         {{{"8S"}, "4C 5C 6C 7H"}, "-- -- -- -- 7H", "8S 7H", "", "", "4C 5C 6C", 5}, // the waste closes up
         {{{"8S"}, "7H 4C"}, "-- -- 4C", "8S", "", "", "7H 4C", 0},
     };

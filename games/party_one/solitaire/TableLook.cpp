@@ -16,7 +16,8 @@ DESCRIBE(TableLook, Component) {
 
 // Above the card, so that it can still be read.
 void TableLook::ShowPoints(long long change, Vec2 place) {
-    if (change != 0) points->Show((change > 0 ? "+" : "") + std::to_string(change), Player::RED, place + Vec2(0, 0.5f));
+    if (change != 0)
+        points->Show((change > 0 ? "+" : "") + std::to_string(change), Player::RED, place + Vec2(0, 0.5f));
 }
 
 void TableLook::ShowDraw() {
@@ -27,7 +28,7 @@ void TableLook::ShowDraw() {
 void TableLook::ShowArrival(const Card& card) {
     card.look->Land();
     sparks->object.SetPosition(card.object.Position());
-    sparks->Emit(card.info.number == KING ? 30 : 8);
+    sparks->Emit(card.info.number == KING ? 30 : 12);
     if (!Table().isEnding) cat->SetTrigger("Peek");
 }
 
@@ -40,7 +41,8 @@ void TableLook::ShowWin() {
 void TableLook::OnFrame() {
     const SolitaireController& game = Table();
     if (hasPlayed_) return hint->SetActive(false);
-    hasPlayed_ = std::ranges::any_of(game.cardObjects, [](const Ref<Card>& card) { return card && card->isHeld; });
+    hasPlayed_ =
+        std::ranges::any_of(game.cardObjects, [](const Ref<Card>& card) { return card && card->isHeld; });
     if (game.canTap) waited_ += TheWorld().clock.delta;
     if (hasPlayed_ || waited_ < patience || hint->IsActiveSelf()) return;
     const SensibleMove move = SensibleMove::Find(game);

@@ -28,7 +28,7 @@ Routine TargetPile::InsertRoutine(Cards moved, bool playSound) {
     --card.currentPile->locked;
     const std::optional<CardInfo> covered = GetPileEnd();
     cards.push_back(card.info);
-    if (isNew) game.AddToScore(game.reachTargetPile, &object);
+    if (isNew) game.AddToScore(game.reachTargetPile, Place());
 
     card.object.SetParent(&object);
     card.SetSortingLayer(Card::SELECTED);
