@@ -15,13 +15,4 @@ public:
     void OnStarted() override { UpdateCamConfig(); }
 };
 
-// Moves the cards of a column closer together where the longest would not fit on the screen. It must start
-// after the camera has been fitted.
-class ColumnSpacing : public Component {
-public:
-    float margin = 0; // from the middle of the longest column's last card to the bottom edge
-
-    void OnStarted() override;
-};
-
 } // namespace Ostrevan::Brisolas::Solitaire

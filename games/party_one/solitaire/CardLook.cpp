@@ -1,8 +1,13 @@
 #include "games/party_one/solitaire/CardLook.h"
 
+#include "games/party_one/solitaire/Pile.h"
+
 namespace Ostrevan::Brisolas::Solitaire {
 
-DESCRIBE(CardLook, Component) { FIELDS(refuseSound); }
+DESCRIBE(CardLook, Component) {
+    REQUIRED(card);
+    FIELDS(refuseSound);
+}
 
 void CardLook::FlyInFrom(Vec2 place) {
     flightStart_ = place - object.Parent()->Position().xy();
@@ -19,7 +24,15 @@ void CardLook::OnDisabled() {
     isLifted = isAtRest_ = false;
 }
 
+// In a column only the tip of the large picture would show, and clutter the numbers.
+void CardLook::HideCoveredPicture() {
+    const Pile& pile = *card->currentPile;
+    const bool isCovered = pile.IsGamePile() && !card->IsOnPileEnd();
+    if (!isCovered || !pile.locked) card->suitCenter->SetEnabled(!isCovered);
+}
+
 void CardLook::OnLateFrame() {
+    HideCoveredPicture();
     const float delta = TheWorld().clock.delta, x = object.Parent()->Position().x;
     const float way = x - std::exchange(lastX_, x);
     const bool rests = !isLifted && flight_ + flip_ + landing_ + refusal_ + lift_ == 0;

@@ -5,8 +5,11 @@
 
 namespace Ostrevan::Brisolas::Solitaire {
 
+class Card;
+
 class CardLook : public Component {
 public:
+    Ref<Card> card;
     SoundRef refuseSound;
     bool isLifted = false; // larger, and leaning into its way
 
@@ -20,6 +23,8 @@ public:
     void OnDisabled() override;
 
 private:
+    void HideCoveredPicture();
+
     // What is left of each, from 1 to 0.
     float flight_ = 0, flip_ = 0, landing_ = 0, refusal_ = 0;
     float lift_ = 0, lean_ = 0, lastX_ = 0;

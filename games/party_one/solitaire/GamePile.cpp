@@ -63,7 +63,7 @@ Routine GamePile::InsertRoutine(Cards moved) {
         card->object.SetParent(&object);
         card->SetPile(*this);
         moves.push_back(card->MoveRoutine(place, game.moveDuration, true));
-        place.y -= game.verticalDistance;
+        place.y -= Spacing();
     }
     co_await MoveTogether(std::move(moves));
 
@@ -95,9 +95,26 @@ int GamePile::HiddenCount() const {
     return count;
 }
 
-Vec2 GamePile::NextPlace() const {
-    const int hidden = HiddenCount(), shown = int(cards.size()) - hidden;
-    return {0, -Table().hiddenDistance * float(hidden) - Table().verticalDistance * float(shown)};
+// ---- Where its cards lie ----
+
+float GamePile::Spacing() const { return Table().verticalDistance - squeeze_; }
+
+Vec2 GamePile::PlaceAt(int position, int hidden) const {
+    return {0, -Table().hiddenDistance * float(hidden) - Spacing() * float(position - hidden)};
+}
+
+Vec2 GamePile::NextPlace() const { return PlaceAt(int(cards.size()), HiddenCount()); }
+
+void GamePile::FitAbove(float lowest) {
+    constexpr float closingSpeed = 0.8f;
+    if (locked || !isDealt_) return;
+    const int hidden = HiddenCount(), count = int(cards.size()), gaps = count - hidden - 1;
+    const float room = Place().y + PlaceAt(hidden, hidden).y - lowest;
+    const float wanted = gaps > 0 ? std::max(Table().verticalDistance - room / float(gaps), 0.0f) : 0;
+    if (squeeze_ == wanted) return;
+    squeeze_ = MoveTowards(squeeze_, wanted, closingSpeed * TheWorld().clock.delta);
+    for (int i = hidden; i < count; ++i)
+        Table().GetCard(cards[i])->object.SetLocalPosition(PlaceAt(i, hidden));
 }
 
 } // namespace Ostrevan::Brisolas::Solitaire

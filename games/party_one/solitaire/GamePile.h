@@ -23,11 +23,18 @@ public:
     int HiddenCount() const;
     // Where the next card will lie, seen from the pile.
     Vec2 NextPlace() const;
+    // Closes up the face-up cards where the last one's middle would lie below this height, and opens them
+    // again.
+    void FitAbove(float lowest);
 
 private:
     static int OrderAt(int position) { return Card::GAMEPILE + Card::ORDERS * position; }
 
+    float Spacing() const;
+    Vec2 PlaceAt(int position, int hidden) const;
+
     bool isDealt_ = false;
+    float squeeze_ = 0; // taken off the distance between face-up cards
 };
 
 } // namespace Ostrevan::Brisolas::Solitaire

@@ -210,6 +210,23 @@ TEST(Solitaire, TheLastWasteCardInTheHandIsNoWin) {
     game.RunUntil([&] { return game.host.hasEnded; }, 5);
 }
 
+TEST(Solitaire, OnATabletOnlyAColumnThatIsTooLongClosesUp) {
+    Patience game({{"KH QS JH TS 9H 8S 7H 6S 5H 4S 3H 2S AH", "8C"}});
+    for (const Ref<Card>& card : game.table.cardObjects)
+        if (card) card->Reveal(false);
+    drawing->SetScreenSize(1200, 1600);
+    game.At<CameraAdjuster>("Camera").UpdateCamConfig();
+    game.RunFor(1);
+    const auto height = [&](const char* card) { return game.CardOf(card).object.Position().y; };
+    const float bottom = game.table.myCamera->ViewportToWorld({0, 0}).y;
+    EXPECT_NEAR(height("AH"), bottom + 0.45f, 0.01f);
+
+    game.Drag("7H", game.Column(1).Place());
+    game.RunFor(1);
+    EXPECT_NEAR(height("KH") - height("QS"), game.table.verticalDistance, 1e-4f);
+    EXPECT_NEAR(height("8C") - height("7H"), game.table.verticalDistance, 1e-4f);
+}
+
 TEST(Solitaire, TheCameraShowsMoreOnWiderScreensAndKeepsTheTopRowInView) {
     Patience game;
     CameraAdjuster& adjuster = game.At<CameraAdjuster>("Camera");
