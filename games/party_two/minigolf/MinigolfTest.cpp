@@ -66,7 +66,7 @@ TEST(Minigolf, EveryCourseIsPlayedOnceInTheSameOrderOfPlayers) {
                 match.AwaitAim();
             }
         }
-        EXPECT_EQ(played.size(), 7u);
+        EXPECT_EQ(played.size(), 9u);
     }
 }
 
