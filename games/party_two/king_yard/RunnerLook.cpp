@@ -1,0 +1,97 @@
+// What shows how a player is doing, and changes no outcome.
+#include "frames/seats/GameScoreView.h"
+#include "games/common/FloatingTexts.h"
+#include "games/common/Jelly.h"
+#include "games/common/WalkerLook.h"
+#include "games/party_two/king_yard/GiocatoreKingYard.h"
+#include "runtime/drive/Journal.h"
+#include "runtime/ui/Shape.h"
+
+namespace Ostrevan::Brisolas::KingYard {
+
+// The figure: its face, the crown's leap to its head, and the ring that fills towards the next point.
+class RunnerLook : public Component {
+public:
+    Ref<GiocatoreKingYard> runner;
+    Ref<WalkerLook> walker;
+    Ref<Jelly> jelly;
+    Ref<Object> crown, halo, mud, marker;
+    Ref<ShapeRenderer> nextPoint;
+    Ref<Particles> sparkles, confetti;
+    Ref<FloatingTexts> texts;
+    Ref<Shaker> shaker;
+
+    void OnStarted() override {
+        runner->onPoint.Add({this, &RunnerLook::ShowPoint});
+        runner->onCrowned.Add({this, &RunnerLook::ShowCoronation});
+        runner->onKnocked.Add({this, &RunnerLook::ShowKnock});
+    }
+
+    void OnLateFrame() override {
+        const ControllerKingYard& game = *runner->controller;
+        walker->isDizzy = runner->isTakingDamage;
+        walker->face->mood = Mood();
+        walker->face->target = game.playerWithCrown ? game.playerWithCrown->object : game.crown->object;
+        halo->SetActive(runner->hasCrown);
+        nextPoint->amount = Clamp01(runner->crownTimer);
+        mud->SetActive(runner->isSlowedDown);
+        marker->SetActive(!game.inited);
+    }
+
+private:
+    Face::Mood Mood() const {
+        if (runner->controller->gameWon()) return runner->hasCrown ? Face::Mood::Cheer : Face::Mood::Pout;
+        if (runner->isTakingDamage) return Face::Mood::Pout;
+        if (runner->hasCrown) return Face::Mood::Eager;
+        return runner->controller->playerWithCrown ? Face::Mood::Strain : Face::Mood::Calm;
+    }
+
+    void ShowPoint() {
+        // Behind the runner, where it hides nothing that matters.
+        texts->Show("+1", runner->player, object.Position() - runner->personaggio->mesh->Up() * 1.3f);
+        if (runner->controller->gameWon()) confetti->Play();
+    }
+
+    void ShowCoronation(Vec2 from) {
+        RastelTween::Cancella(crown);
+        crown->SetPosition(from);
+        RastelTween::Muovi(crown, Vec3(), 0.3f)->SetLocalCoordinate()->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+        sparkles->Play();
+        journal->Note("crowned");
+    }
+
+    void ShowKnock(Vec2 velocity) {
+        jelly->Hit(velocity.Normalized(), -0.3f);
+        shaker->OneShot(1, 0.2f);
+    }
+};
+
+DESCRIBE(RunnerLook, Component) {
+    REQUIRED(runner, walker, jelly, crown, halo, mud, marker, nextPoint, sparkles, confetti, texts, shaker);
+}
+
+// On a seat's score: a ring that is full at the score that wins, and a crown while the seat has it.
+class ScoreGauge : public Component {
+public:
+    Ref<Shape> ring;
+    Ref<Object> crown;
+
+    void OnStarted() override {
+        game_ = object.GetInParents<ControllerKingYard>();
+        score_ = object.GetInParents<GameScoreView>();
+    }
+
+    void OnLateFrame() override {
+        const float share = float(game_->GetPlayerScore(score_->player)) / float(game_->scoreToWin);
+        ring->amount = Lerp(ring->amount, share, Smoothing(10, TheWorld().clock.delta));
+        crown->SetActive(game_->playerWithCrown && game_->playerWithCrown->player == score_->player);
+    }
+
+private:
+    Ref<ControllerKingYard> game_;
+    Ref<GameScoreView> score_;
+};
+
+DESCRIBE(ScoreGauge, Component) { REQUIRED(ring, crown); }
+
+} // namespace Ostrevan::Brisolas::KingYard
