@@ -1,5 +1,5 @@
-// Lays out the garden for a match: draws one of its plans, and fits it between the joysticks, upright on a phone
-// and across on a tablet.
+// Lays out the garden for a match: draws one of its plans, and fits it between the joysticks, upright on a
+// phone and across on a tablet.
 #pragma once
 
 #include "games/party_two/king_yard/ControllerKingYard.h"
@@ -18,7 +18,7 @@ public:
     Ref<ControllerKingYard> controller;
     std::vector<Ref<GardenPlan>> plans; // switched off
     Vec2 size;                          // upright, with its hedge
-    float seatDepth = 0;                // of each end of the screen that the joysticks take, in interface units
+    float seatDepth = 0; // of each end of the screen that the joysticks take, in interface units
 
     void OnCreated() override;
     void OnFrame() override { FitCamera(); }

@@ -36,8 +36,8 @@ void GiocatoreKingYard::OnPhysicsStep() {
 
 // ---- Contacts ----
 
-// Both players hear of one contact. The stun, which begins at once, keeps the second callback from handing the
-// crown straight back.
+// Both players hear of one contact. The stun, which begins at once, keeps the second callback from handing
+// the crown straight back.
 void GiocatoreKingYard::OnTriggerEntered(const Contact& contact) {
     const Object& other = contact.other.object;
     if (const auto* powerUp = other.Get<PowerUpYard>()) Touch(*powerUp);
@@ -49,7 +49,9 @@ void GiocatoreKingYard::OnTriggerEntered(const Contact& contact) {
 // The drink and the crown are still there while they fade, but only for the first to have.
 void GiocatoreKingYard::Touch(const PowerUpYard& powerUp) {
     switch (powerUp.tipoPowerUp) {
-    case TipoPowerUp::Mud: GetMuddied(); break;
+    case TipoPowerUp::Mud:
+        GetMuddied();
+        break;
     case TipoPowerUp::EnergyDrink:
         if (!controller->isEnergyDrinkActive) break;
         SpeedUpCharacter();
@@ -104,7 +106,8 @@ void GiocatoreKingYard::EarnPoints(float seconds) {
     if (crownTimer <= 1) return;
     const float pitch = PlayerMethods::SitsAtTheTop(player) ? 0.9f : 1;
     AudioManagerExtensionMethod::Play(suonoTic, {.pitch = pitch, .volume = 0.3f});
-    if (controller->IncreasePlayerScore(player, 1.0, true, {}, victoryScreenDelay)) controller->BlockPlayers();
+    if (controller->IncreasePlayerScore(player, 1.0, true, {}, victoryScreenDelay))
+        controller->BlockPlayers();
     crownTimer = 0;
     onPoint.Invoke();
 }

@@ -2,8 +2,8 @@
 
 namespace Ostrevan::Brisolas::KingYard {
 
-// Runs for the crown, or with it to where nobody is. It sees the others late, goes round hedges, takes a drink
-// that is near, and minds mud and the mower only when they are right ahead.
+// Runs for the crown, or with it to where nobody is. It sees the others late, goes round hedges, takes a
+// drink that is near, and minds mud and the mower only when they are right ahead.
 class KingYardHand : public Hand {
     // Places in the garden; of a seat that does not play, and of its own, none.
     struct Sight {

@@ -43,10 +43,12 @@ TEST(KingYard, ACrownOrADrinkThatFadesIsNotTakenAgain) {
 // Whose callback comes first depends on the seat.
 TEST(KingYard, ABumpTakesTheCrownOnceUnlessTheThiefIsStunned) {
     for (const bool redWears : {true, false})
-        for (const auto& [wearerIsStunned, thiefIsStunned] : {std::pair{false, false}, {true, false}, {false, true}}) {
+        for (const auto& [wearerIsStunned, thiefIsStunned] :
+             {std::pair{false, false}, {true, false}, {false, true}}) {
             SCOPED_TRACE(testing::Message() << redWears << wearerIsStunned << thiefIsStunned);
             Yard yard;
-            GiocatoreKingYard &wearer = redWears ? yard.red : yard.blue, &thief = redWears ? yard.blue : yard.red;
+            GiocatoreKingYard &wearer = redWears ? yard.red : yard.blue,
+                              &thief = redWears ? yard.blue : yard.red;
             yard.Put(wearer, {0, 0});
             if (wearerIsStunned) wearer.TakeDamage({});
             if (thiefIsStunned) thief.TakeDamage({});

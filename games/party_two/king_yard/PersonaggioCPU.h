@@ -1,5 +1,5 @@
-// The computer's steering: towards a target or away from one, around what circle casts find in the way, and the
-// further off the less accurate it is.
+// The computer's steering: towards a target or away from one, around what circle casts find in the way, and
+// the further off the less accurate it is.
 #pragma once
 
 #include "games/common/Game.h"

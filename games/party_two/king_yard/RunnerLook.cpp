@@ -9,6 +9,13 @@
 
 namespace Ostrevan::Brisolas::KingYard {
 
+// The wearer, and in the end the winner, whom somebody may still slide into.
+static std::optional<Player> King(const ControllerKingYard& game) {
+    if (game.gameWon()) return game.GetPlayerWithHighestScore();
+    if (game.playerWithCrown) return game.playerWithCrown->player;
+    return {};
+}
+
 // The figure: its face, the crown's leap to its head, and the ring that fills towards the next point.
 class RunnerLook : public Component {
 public:
@@ -40,14 +47,15 @@ public:
 
 private:
     Face::Mood Mood() const {
-        if (runner->controller->gameWon()) return runner->hasCrown ? Face::Mood::Cheer : Face::Mood::Pout;
+        const ControllerKingYard& game = *runner->controller;
+        if (game.gameWon()) return King(game) == runner->player ? Face::Mood::Cheer : Face::Mood::Pout;
         if (runner->isTakingDamage) return Face::Mood::Pout;
         if (runner->hasCrown) return Face::Mood::Eager;
-        return runner->controller->playerWithCrown ? Face::Mood::Strain : Face::Mood::Calm;
+        return game.playerWithCrown ? Face::Mood::Strain : Face::Mood::Calm;
     }
 
     void ShowPoint() {
-        // Behind the runner, where it hides nothing that matters.
+        // Dropped behind the runner, clear of the crown.
         texts->Show("+1", runner->player, object.Position() - runner->personaggio->mesh->Up() * 1.3f);
         if (runner->controller->gameWon()) confetti->Play();
     }
@@ -55,7 +63,9 @@ private:
     void ShowCoronation(Vec2 from) {
         RastelTween::Cancella(crown);
         crown->SetPosition(from);
-        RastelTween::Muovi(crown, Vec3(), 0.3f)->SetLocalCoordinate()->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+        RastelTween::Muovi(crown, Vec3(), 0.3f)
+            ->SetLocalCoordinate()
+            ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
         sparkles->Play();
         journal->Note("crowned");
     }
@@ -84,7 +94,7 @@ public:
     void OnLateFrame() override {
         const float share = float(game_->GetPlayerScore(score_->player)) / float(game_->scoreToWin);
         ring->amount = Lerp(ring->amount, share, Smoothing(10, TheWorld().clock.delta));
-        crown->SetActive(game_->playerWithCrown && game_->playerWithCrown->player == score_->player);
+        crown->SetActive(King(*game_) == score_->player);
     }
 
 private:
