@@ -11,7 +11,7 @@ DESCRIBE(GardenPlan, Component) {
 }
 
 DESCRIBE(Garden, Component) {
-    REQUIRED(controller, plans);
+    REQUIRED(controller, plans, terraces);
     FIELDS(size, seatDepth);
 }
 
@@ -35,6 +35,7 @@ Vec2 Garden::Screen() {
 void Garden::LayAcross() {
     object.SetLocalEuler({0, 0, 90});
     object.SetLocalScale({-1, 1, 1});
+    terraces->SetActive(true);
     std::swap(size.x, size.y);
     // Everybody still starts in the corner by their own seat.
     for (const Ref<GiocatoreKingYard>& player : controller->playerList) {

@@ -17,6 +17,7 @@ class Garden : public Component {
 public:
     Ref<ControllerKingYard> controller;
     std::vector<Ref<GardenPlan>> plans; // switched off
+    Ref<Object> terraces;               // likewise; shown beside a garden that lies across
     Vec2 size;                          // upright, with its hedge
     float seatDepth = 0; // of each end of the screen that the joysticks take, in interface units
 

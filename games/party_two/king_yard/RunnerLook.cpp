@@ -22,7 +22,7 @@ public:
     Ref<GiocatoreKingYard> runner;
     Ref<WalkerLook> walker;
     Ref<Jelly> jelly;
-    Ref<Object> crown, halo, mud, marker;
+    Ref<Object> crown, cape, halo, mud, marker;
     Ref<ShapeRenderer> nextPoint;
     Ref<Particles> sparkles, confetti;
     Ref<FloatingTexts> texts;
@@ -40,6 +40,7 @@ public:
         walker->face->mood = Mood();
         walker->face->target = game.playerWithCrown ? game.playerWithCrown->object : game.crown->object;
         halo->SetActive(runner->hasCrown);
+        cape->SetActive(runner->hasCrown || !game.inited); // capes would tangle in a pack of chasers
         nextPoint->amount = Clamp01(runner->crownTimer);
         mud->SetActive(runner->isSlowedDown);
         marker->SetActive(!game.inited);
@@ -77,7 +78,8 @@ private:
 };
 
 DESCRIBE(RunnerLook, Component) {
-    REQUIRED(runner, walker, jelly, crown, halo, mud, marker, nextPoint, sparkles, confetti, texts, shaker);
+    REQUIRED(runner, walker, jelly, crown, cape, halo, mud, marker, nextPoint, sparkles, confetti, texts,
+             shaker);
 }
 
 // On a seat's score: a ring that is full at the score that wins, and a crown while the seat has it.
