@@ -1,0 +1,67 @@
+#include "games/party_two/hungry_hippos/ControllerHungryHippos.h"
+
+namespace Ostrevan::Brisolas::HungryHippos {
+
+DESCRIBE(ControllerHungryHippos, ControllerLivello) {
+    REQUIRED(_hippos, _hipppoIdealPoses, _headCloseMouth, _headOpenMouth, _waterPoses, _defaultColliders);
+    FIELDS(_hipposMovementAmount, _reachingAnimationLength, _handAttackForwardMoveCurve,
+           scoreForEatingRightBall, punishmentForEatingWrongBall, maxScore);
+    REQUIRED(_ballTemplate, _ballsSpawnLocations, _arenaColliders, _gameCamera);
+    FIELDS(_spawnABallEverySeconds, _ballsBounciness, maxBallCount, maxBallDifference, _initializeSpeed,
+           _randomSpeedAddToBalls, _randomSpeedAddTempo, _speedLimit,
+           minimumBallCountNeededForRandomSpeedsToStart);
+    FIELDS(cpuMinimumDelayBetweenEachAttemptEasy, cpuMinimumDelayBetweenEachAttemptMedium,
+           cpuMinimumDelayBetweenEachAttemptHard, overlapPostion, overlapRadius, ballsLayermask);
+    REQUIRED(_waterEffect, _scoreEffect, _descoreEffect, _pointEffect);
+    FIELDS(_splashSoundEffect, _scoringPointsSoundEffect, _losingPointsSoundEffect,
+           textColorForGainingScoreForRed, textColorForGainingScoreForBlue, textColorForLosingScore,
+           onlyShowSignsOnScoreEffect, hasFadeScoreAnimationEffect, hasYMoveScoreAnimationEffect,
+           scoreAnimationLength, YMoveScoreAnimationEffectValue, scoreScaleCurve, scoreAnimationFadeCurve,
+           scoreAnimationYMoveCurve);
+    OPERATIONS(MoveHippo);
+}
+
+void ControllerHungryHippos::OnStarted() {
+    ControllerLivello::OnStarted();
+    for (Collider* wall : _arenaColliders->AllInChildren<Collider>()) MakeBouncy(*wall);
+    for (const Ref<Collider>& blocker : _defaultColliders) MakeBouncy(*blocker);
+    _balls.reserve(maxBallCount);
+    lastTimeBallDropped = TheWorld().clock.now;
+    for (std::size_t i = 0; i < _hippos.size(); ++i)
+        calculatedHippoTargetPoses.at(i) =
+            _hippos[i]->PointToLocal(_hipppoIdealPoses[i]->LocalPosition() + _hipposMovementAmount);
+}
+
+void ControllerHungryHippos::Inizializza() {
+    ControllerLivello::Inizializza();
+    _isGameRunning = true;
+}
+
+void ControllerHungryHippos::EndGame() {
+    GameFinished(0);
+    _isGameRunning = false;
+}
+
+void ControllerHungryHippos::OnFrame() {
+    if (TheWorld().clock.now > lastTimeBallDropped + _spawnABallEverySeconds) SpawnBall();
+    PushABall();
+    if (CPU && _isGameRunning) PlayComputer();
+}
+
+// It adds up its net ball by ball, and bites as soon as that pays; when it errs, as soon as it doesn't.
+void ControllerHungryHippos::PlayComputer() {
+    const ValoreDifficolta delays = {cpuMinimumDelayBetweenEachAttemptEasy,
+                                     cpuMinimumDelayBetweenEachAttemptMedium,
+                                     cpuMinimumDelayBetweenEachAttemptHard};
+    const double now = TheWorld().clock.now;
+    if (now < lastTimeHippoAteCpu + delays.PrendiValore(impostazioneDifficolta)) return;
+    const bool errs = 100 - 100 * difficoltaCalcolata > float(TheWorld().random.Int(0, 101));
+    int sum = 0;
+    for (const Collider* ball : physics->InCircle(overlapPostion, overlapRadius, ballsLayermask)) {
+        sum += ball->object.tag == "Blu" ? scoreForEatingRightBall : punishmentForEatingWrongBall;
+        if ((sum > 0) != errs) MoveHippo(1);
+        lastTimeHippoAteCpu = now;
+    }
+}
+
+} // namespace Ostrevan::Brisolas::HungryHippos

@@ -1,0 +1,35 @@
+#include "games/common/SeatAngle.h"
+#include "games/party_two/hungry_hippos/ControllerHungryHippos.h"
+
+namespace Ostrevan::Brisolas::HungryHippos {
+
+Object& ControllerHungryHippos::ShowFor(float seconds, PoolSystem& effect, Vec3 place) {
+    Object& shown = *effect.Istanzia(place);
+    RastelTween::DelayedCall(
+        shown, [&shown] { shown.SetActive(false); }, seconds);
+    return shown;
+}
+
+void ControllerHungryHippos::ShowScoreEffect(const Collider& collision, int score, Giocatore hippoColor) {
+    Object& effect = ShowFor(1, *_pointEffect, collision.object.Position());
+    effect.SetEuler({0, 0, SeatAngle(GiocatoreMethods::ToPlayer(hippoColor))});
+    effect.SetLocalScale(0);
+    RastelTween::Scala(effect, 1, scoreAnimationLength)->SetCurvaAnimazione(scoreScaleCurve);
+    if (hasYMoveScoreAnimationEffect)
+        RastelTween::Muovi(effect, effect.Position() + effect.Up() * YMoveScoreAnimationEffectValue,
+                           scoreAnimationLength)
+            ->SetCurvaAnimazione(scoreAnimationYMoveCurve);
+
+    TextRenderer& text = *effect.GetInChildren<TextRenderer>();
+    text.text = score >= 0 ? "+" : "-";
+    if (!onlyShowSignsOnScoreEffect) text.text += std::to_string(std::abs(score));
+    const bool isRed = collision.object.tag == "Rosso";
+    text.color = score <= 0 ? textColorForLosingScore
+                 : isRed    ? textColorForGainingScoreForRed
+                            : textColorForGainingScoreForBlue;
+    if (hasFadeScoreAnimationEffect)
+        RastelTween::Alpha(text, std::exchange(text.color.a, 0), scoreAnimationLength)
+            ->SetCurvaAnimazione(scoreAnimationFadeCurve);
+}
+
+} // namespace Ostrevan::Brisolas::HungryHippos
