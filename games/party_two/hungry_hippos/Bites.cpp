@@ -81,6 +81,7 @@ void ControllerHungryHippos::HippoAte(Collider& collision, Giocatore hippoColor)
     }
     AudioManagerExtensionMethod::Play(_scoringPointsSoundEffect);
     ShowScoreEffect(collision, points, hippoColor);
+    onMouthful.Invoke({hippoColor, scores});
     DestroyBall(collision);
 
     if (tally < maxScore) return;

@@ -5,6 +5,11 @@
 
 namespace Ostrevan::Brisolas::HungryHippos {
 
+struct Mouthful {
+    Giocatore hippoColor;
+    bool scores;
+};
+
 // Lists of six are by hippo, which is the seat's number less one.
 class ControllerHungryHippos : public ControllerLivello {
 public:
@@ -50,6 +55,7 @@ public:
     std::array<Vec3, 6> calculatedHippoTargetPoses;
     int punteggioRosso = 0, punteggioBlu = 0, punteggioGreen = 0, punteggioYellow = 0;
     double lastTimeBallDropped = 0, lastTimeForceAddedToBalls = 0, lastTimeHippoAteCpu = 0;
+    Event<Mouthful> onMouthful; // for the looks
 
     void MoveHippo(int player);
     void OpenMouth(int player, bool e);

@@ -12,7 +12,9 @@ Object& ControllerHungryHippos::ShowFor(float seconds, PoolSystem& effect, Vec3 
 
 void ControllerHungryHippos::ShowScoreEffect(const Collider& collision, int score, Giocatore hippoColor) {
     Object& effect = ShowFor(1, *_pointEffect, collision.object.Position());
-    effect.SetEuler({0, 0, SeatAngle(GiocatoreMethods::ToPlayer(hippoColor))});
+    const Player seat = GiocatoreMethods::ToPlayer(hippoColor);
+    effect.Get<ShapeRenderer>()->color = score > 0 ? PlayerMethods::GetColor(seat) : textColorForLosingScore;
+    effect.SetEuler({0, 0, SeatAngle(seat)});
     effect.SetLocalScale(0);
     RastelTween::Scala(effect, 1, scoreAnimationLength)->SetCurvaAnimazione(scoreScaleCurve);
     if (hasYMoveScoreAnimationEffect)

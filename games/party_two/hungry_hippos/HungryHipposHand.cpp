@@ -15,11 +15,13 @@ class HungryHipposHand : public Hand {
         const Vec2 mouth =
             (game->_defaultColliders[hippo]->object.Position() - game->_hippos[hippo]->Position()).xy();
         const Vec2 reach = game->calculatedHippoTargetPoses[hippo].xy();
+        const Vec2 ahead = reach.Normalized(), aside = Rotated(ahead, 90);
         int gain = 0;
         for (const Ref<Object>& ball : game->_balls) {
             const Vec2 soon = ball->Position().xy() + ball->Get<Body>()->velocity * FORESIGHT + error_;
             const Vec2 off = soon - (mouth + reach * 0.7f);
-            if (std::abs(off.x) < 0.6f && std::abs(off.y) < 1.1f) gain += ball->tag == "Blu" ? 1 : -1;
+            if (std::abs(Dot(off, aside)) < 0.6f && std::abs(Dot(off, ahead)) < 1.1f)
+                gain += ball->tag == "Blu" ? 1 : -1;
         }
         if (pays_.See(gain > 0)) Tap(Button());
     }
