@@ -1,0 +1,45 @@
+#include "games/party_two/fishing/AnglerLook.h"
+
+namespace Ostrevan::Brisolas::Fishing {
+
+DESCRIBE(AnglerLook, Component) {
+    type.Order(-1); // the line is drawn from where the pole is now
+    REQUIRED(rod, angler, pole, bucket, hoop, reach, netCall, lightning, texts);
+    FIELDS(landSound);
+}
+
+void AnglerLook::Feel(Face::Mood mood) {
+    feeling_ = mood;
+    feelsUntil_ = TheWorld().clock.now + 1.1;
+}
+
+void AnglerLook::Net() {
+    RastelTween::Punch(hoop, 1.2f, 1, 0.25f);
+    Feel(Face::Mood::Cheer);
+}
+
+void AnglerLook::Land() {
+    RastelTween::Punch(bucket, 1.3f, 1, 0.25f);
+    AudioManagerExtensionMethod::Play(landSound, {.randomPitch = 0.05f});
+    if (!GameView::instance->finished()) texts->Show("+1", rod->player, bucket->PointToWorld({0, 0.5f}));
+}
+
+void AnglerLook::OnLateFrame() {
+    const Clock& clock = TheWorld().clock;
+    const bool hasFish = !rod->baitedFishList.empty();
+    angler->mood = rod->isShocking           ? Face::Mood::Pout
+                   : clock.now < feelsUntil_ ? feeling_
+                   : hasFish                 ? Face::Mood::Strain
+                                             : Face::Mood::Calm;
+    reach->SetActive(rod->isRitirando);
+    netCall->SetActive(hasFish);
+    lightning->SetActive(rod->isShocking);
+
+    // The pole whips forward with a cast, leans with the joystick and trembles under a load.
+    const float steering = object.PointToLocal(object.Position() + rod->joystickDirection.Normalized()).x;
+    const float trembling = hasFish ? 8 * std::sin(float(clock.now) * 30) : 0;
+    lean_ = Lerp(lean_, rod->isThrowing ? 28 : trembling - 12 * steering, Smoothing(12, clock.delta));
+    pole->SetLocalEuler({0, 0, lean_});
+}
+
+} // namespace Ostrevan::Brisolas::Fishing
