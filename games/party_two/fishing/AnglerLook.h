@@ -1,4 +1,5 @@
-// What shows around a rod: the angler's moods, the pole that follows the hook, the net that calls for a catch.
+// What shows around a rod: the angler's moods, the pole that follows the hook, the net that calls for a
+// catch.
 #pragma once
 
 #include "games/common/FloatingTexts.h"

@@ -6,13 +6,13 @@
 namespace Ostrevan::Brisolas::Fishing {
 
 DESCRIBE(CannaDaPesca, Component) {
-    REQUIRED(controller, hook, anchor, throwLineAim, hookCollider, fishingNet, hookSpriteRenderer, lineRenderer,
-             initialBezierPoint, initialBezierManiglia, finalBezierPoint, finalBezierManiglia,
+    REQUIRED(controller, hook, anchor, throwLineAim, hookCollider, fishingNet, hookSpriteRenderer,
+             lineRenderer, initialBezierPoint, initialBezierManiglia, finalBezierPoint, finalBezierManiglia,
              splashParticleSystem, reelParticleSystem, shockParticle, reelAudioSource);
     FIELDS(player, throwingAnimationCurve, throwingSpeed, distanceToLaunchHook, retrievalPower,
            sideMovementModifier, retrievalSpeed, slowedRetrievalMultiplier, acceleratedRetrievalMultipler,
-           CPUThreshold, easyModeRangeBotPull, mediumModeRangeBotPull, hardModeRangeBotPull, reelSoundLerpSpeed,
-           throwingSounds, splashSounds, shockSound);
+           CPUThreshold, easyModeRangeBotPull, mediumModeRangeBotPull, hardModeRangeBotPull,
+           reelSoundLerpSpeed, throwingSounds, splashSounds, shockSound);
     OPERATIONS(OnJoystickKeep, OnReleaseJoystick);
 }
 
@@ -20,7 +20,8 @@ void CannaDaPesca::OnStarted() {
     if (!GameView::instance->IsPlayerPlaying(player)) return object.Destroy();
     hookSpriteRenderer->color = PlayerMethods::GetColor(player);
     reelParticleSystem->emitting = false;
-    fishingLineCurve.AssegnaTransform(initialBezierPoint, initialBezierManiglia, finalBezierManiglia, finalBezierPoint);
+    fishingLineCurve.AssegnaTransform(initialBezierPoint, initialBezierManiglia, finalBezierManiglia,
+                                      finalBezierPoint);
     originalRetrievalSpeedValue = retrievalSpeed;
     baitedFishList.reserve(std::size_t(controller->fishPool->numeroOggetti));
     const Difficulty difficulty = controller->difficultySetting;
@@ -96,7 +97,8 @@ void CannaDaPesca::OnReleaseJoystick() {
 }
 
 void CannaDaPesca::MoveHook() {
-    const Vec3 target = anchor->Position() + joystickDirection.Normalized() * (retrievalPower * sideMovementModifier);
+    const Vec3 target =
+        anchor->Position() + joystickDirection.Normalized() * (retrievalPower * sideMovementModifier);
     hook->SetPosition(MoveTowards(hook->Position(), target, 2 * retrievalSpeed * TheWorld().clock.delta));
 }
 
@@ -105,7 +107,8 @@ void CannaDaPesca::JoystickRetrievalSpeedModifier(Vec3 joystickValue) {
     const float homewards = isAtTheTop ? joystickValue.y : -joystickValue.y;
     const float deadZone = isAtTheTop ? 0.2f : 0;
     const auto approach = [this](float multiplier, float rate) {
-        retrievalSpeed = Lerp(retrievalSpeed, originalRetrievalSpeedValue * multiplier, Clamp01(rate * TheWorld().clock.delta));
+        retrievalSpeed = Lerp(retrievalSpeed, originalRetrievalSpeedValue * multiplier,
+                              Clamp01(rate * TheWorld().clock.delta));
     };
     if (homewards < -deadZone) approach(slowedRetrievalMultiplier, 1);
     if (homewards > deadZone) approach(acceleratedRetrievalMultipler, 5);
@@ -116,7 +119,8 @@ void CannaDaPesca::FadeReelSound() {
     const float delta = TheWorld().clock.delta;
     const float lineOut = std::min(std::abs(hook->Position().y - anchor->Position().y), 1.0f);
     float& volume = reelAudioSource->volume;
-    volume = std::pow(lineOut, delta * 60) * Lerp(volume, isRitirando ? 1.0f : 0.0f, Clamp01(delta * reelSoundLerpSpeed));
+    volume = std::pow(lineOut, delta * 60) *
+             Lerp(volume, isRitirando ? 1.0f : 0.0f, Clamp01(delta * reelSoundLerpSpeed));
 }
 
 // It sits at the top: up is home.
@@ -130,11 +134,13 @@ Vec3 CannaDaPesca::ComputersChoice() const {
     if (isTempted && !red.baitedFishList.empty()) {
         const float across = fromRed.x + 20 * controller->difficultyCalculatedInverse();
         const float pull = RastelFramework::Random(currentDifficultyPullRange);
-        if (DistanceFromHome() < 1.35f * distanceToLaunchHook) return Vec3(across, fromRed.y, fromRed.z) * pull;
+        if (DistanceFromHome() < 1.35f * distanceToLaunchHook)
+            return Vec3(across, fromRed.y, fromRed.z) * pull;
         return {std::clamp(across, -1.0f, 1.0f), pull, 0};
     }
-    const float across = baitedFishList.size() >= 3 ? 20 * strength * (random.InUnitSphere().x - fromRed.Normalized().x)
-                                                    : random.Float(-0.5f, 0.1f);
+    const float across = baitedFishList.size() >= 3
+                             ? 20 * strength * (random.InUnitSphere().x - fromRed.Normalized().x)
+                             : random.Float(-0.5f, 0.1f);
     return {across, random.Float(0.5f, 1), 0};
 }
 

@@ -36,7 +36,8 @@ DESCRIBE(FishLook, Component) {
 
 void FishLook::OnEnabled() {
     angler_ = nullptr;
-    figure->SetLocalPosition({});
+    // A little to one side, so that those behind one hook can be counted.
+    figure->SetLocalPosition({TheWorld().random.Float(-0.3f, 0.3f), 0});
     figure->SetLocalEuler({});
     figure->SetLocalScale(1);
     figure->Get<SortingGroup>()->order = 0;
@@ -61,7 +62,8 @@ void FishLook::OnLateFrame() {
     RastelTween::Punch(figure, 1.3f, 1, 0.2f);
     const float followers = float(std::min<std::size_t>(rod->baitedFishList.size(), 5));
     AudioManagerExtensionMethod::Play(biteSound, {.pitch = 0.88f + 0.12f * followers});
-    if (before && PlayerMethods::Normalize(before->rod->player) != PlayerMethods::Normalize(rod->player)) before->Robbed();
+    if (before && PlayerMethods::Normalize(before->rod->player) != PlayerMethods::Normalize(rod->player))
+        before->Robbed();
 }
 
 void FishLook::Leap() {
@@ -80,7 +82,8 @@ Routine FishLook::Fly() {
     const Vec3 from = figure->Position();
     co_await OverTime(0.98f, [&](float part) {
         const float height = std::sin(part * Pi);
-        figure->SetPosition(Lerp(from, angler_->bucket->Position(), part) + angler_->object.Up() * (0.7f * height));
+        figure->SetPosition(Lerp(from, angler_->bucket->Position(), part) +
+                            angler_->object.Up() * (0.7f * height));
         figure->SetLocalEuler({0, 0, 540 * part});
         figure->SetLocalScale(1 + 0.7f * height - 0.6f * part * part);
     });

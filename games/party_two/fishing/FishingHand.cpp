@@ -1,5 +1,5 @@
-// A child at the joystick: it steers for the nearest fish, takes one more if that is close by, pulls its catch
-// to the net, and shies away from the jellyfish.
+// A child at the joystick: it steers for the nearest fish, takes one more if that is close by, pulls its
+// catch to the net, and shies away from the jellyfish.
 #include "games/party_two/fishing/ControllerFishing.h"
 #include "games/party_two/fishing/Pesce.h"
 
@@ -15,7 +15,8 @@ class FishingHand : public Hand {
     }
 
     Vec2 Wish(const ControllerFishing& game) const {
-        const CannaDaPesca& rod = **std::ranges::find(game.fishingRodList, player, [](const auto& each) { return each->player; });
+        const CannaDaPesca& rod =
+            **std::ranges::find(game.fishingRodList, player, [](const auto& each) { return each->player; });
         if (rod.isThrowing) return {};
         const Vec2 hook = rod.hook->Position().xy();
         const Vec2 home = rod.fishingNet->Position().xy() - hook;
@@ -29,7 +30,8 @@ class FishingHand : public Hand {
             const Pesce& fish = *each->Get<Pesce>();
             const Vec2 place = each->Position().xy();
             if (!fish.IsActive() || fish.isPescato || std::abs(place.x) > game.fieldLimits.xMassima) continue;
-            const bool isOurs = fish.isCharmed && PlayerMethods::Normalize(fish.Bait) == PlayerMethods::Normalize(player);
+            const bool isOurs =
+                fish.isCharmed && PlayerMethods::Normalize(fish.Bait) == PlayerMethods::Normalize(player);
             if (isOurs || Distance(place, hook) >= farthest) continue;
             farthest = Distance(place, hook);
             wish = place - hook;

@@ -29,16 +29,19 @@ TEST(Fishing, ThroughAWholeMatchALuredFishIsOnExactlyOneList) {
     const auto& rules = game.At<ControllerFishing>();
     game.RunFor(1);
     int lured = 0;
-    game.RunUntil([&] {
-        for (const Ref<Object>& each : rules.fishPool->oggettiPool) {
-            const Ref<Pesce> fish = each->Get<Pesce>();
-            const bool follows = fish->IsActive() && fish->isCharmed && !fish->isPescato;
-            lured += follows;
-            for (const Ref<CannaDaPesca>& rod : rules.fishingRodList)
-                EXPECT_EQ(std::ranges::count(rod->baitedFishList, fish), follows && fish->Bait == rod->player);
-        }
-        return game.host.hasEnded || testing::Test::HasFailure();
-    }, 400);
+    game.RunUntil(
+        [&] {
+            for (const Ref<Object>& each : rules.fishPool->oggettiPool) {
+                const Ref<Pesce> fish = each->Get<Pesce>();
+                const bool follows = fish->IsActive() && fish->isCharmed && !fish->isPescato;
+                lured += follows;
+                for (const Ref<CannaDaPesca>& rod : rules.fishingRodList)
+                    EXPECT_EQ(std::ranges::count(rod->baitedFishList, fish),
+                              follows && fish->Bait == rod->player);
+            }
+            return game.host.hasEnded || testing::Test::HasFailure();
+        },
+        400);
     EXPECT_GT(lured, 1000);
 }
 
@@ -51,14 +54,15 @@ TEST(Fishing, TheNearestHookInTheWaterLures) {
         bool blueFlies;
         const CannaDaPesca* followed;
     };
-    for (const Case& c : {Case{0.5f, 0.8f, false, &red}, Case{0.5f, 0.3f, false, &blue}, Case{0.5f, 0.3f, true, &red},
-                          Case{1.1f, 0.3f, true, nullptr}}) {
+    for (const Case& c : {Case{0.5f, 0.8f, false, &red}, Case{0.5f, 0.3f, false, &blue},
+                          Case{0.5f, 0.3f, true, &red}, Case{1.1f, 0.3f, true, nullptr}}) {
         red.hook->SetPosition({c.red * fish.lureThreshold, 0});
         blue.hook->SetPosition({-c.blue * fish.lureThreshold, 0});
         blue.isThrowing = c.blueFlies;
         strait.Frame();
         EXPECT_EQ(fish.selectedFishingRod.Get(), c.followed);
-        for (const CannaDaPesca* rod : {&red, &blue}) EXPECT_EQ(rod->baitedFishList.size(), rod == c.followed);
+        for (const CannaDaPesca* rod : {&red, &blue})
+            EXPECT_EQ(rod->baitedFishList.size(), rod == c.followed);
     }
 }
 
@@ -84,8 +88,9 @@ TEST(Fishing, ANetTakesItsOwnSidesFishAtOnceAndAnyOtherAfterTwoSeconds) {
         Player bait, net;
         bool atOnce;
     };
-    for (const Case& c : {Case{4, GREEN, GREEN, true}, Case{4, RED, YELLOW, false}, Case{TEAM_MATCH, RED, RED2, true},
-                          Case{TEAM_MATCH, BLUE2, BLUE, true}, Case{TEAM_MATCH, RED, BLUE2, false}}) {
+    for (const Case& c :
+         {Case{4, GREEN, GREEN, true}, Case{4, RED, YELLOW, false}, Case{TEAM_MATCH, RED, RED2, true},
+          Case{TEAM_MATCH, BLUE2, BLUE, true}, Case{TEAM_MATCH, RED, BLUE2, false}}) {
         Strait strait(c.players);
         Pesce& fish = strait.FishAt({0, 0});
         const Vec2 net = fish.RodOf(c.net)->fishingNet->Position().xy();
@@ -134,7 +139,8 @@ TEST(Fishing, PullingHomeReelsFasterOnEitherShore) {
         auto& rod = game.At<CannaDaPesca>(c.rod);
         rod.OnJoystickKeep({0.5f, c.y});
         game.RunFor(0.2f);
-        EXPECT_EQ(RastelFramework::Segno(rod.retrievalSpeed - rod.originalRetrievalSpeedValue), c.change) << c.rod << c.y;
+        EXPECT_EQ(RastelFramework::Segno(rod.retrievalSpeed - rod.originalRetrievalSpeedValue), c.change)
+            << c.rod << c.y;
         rod.OnReleaseJoystick();
         EXPECT_EQ(rod.retrievalSpeed, rod.originalRetrievalSpeedValue);
     }

@@ -30,7 +30,8 @@ void Medusa::OnLateFrame() {
 void Medusa::MuoviAvanti() {
     if (isAdvancing) return;
     bubbles->Play();
-    const float volume = RastelFramework::Remappa(std::abs(object.Position().x), 0, 2 * rightLimit->Position().x, 1, 0);
+    const float volume =
+        RastelFramework::Remappa(std::abs(object.Position().x), 0, 2 * rightLimit->Position().x, 1, 0);
     AudioManagerExtensionMethod::Play(jellyfishSound, {.randomPitch = 0.14f, .volume = volume});
     isAdvancing = true;
     movementTween = RastelTween::Muovi(object, object.Position() + object.Up() * thrustPower, thrustDuration)

@@ -8,8 +8,8 @@ DESCRIBE(Pesce, Component) {
     REQUIRED(controller, redFishingRod, greenFishingRod, yellowFishingRod, blueFishingRod, blue2FishingRod,
              red2FishingRod, pendoloCorpo, pendoloCoda, collisore);
     FIELDS(velocitaIdleMinima, velocitaIdleMassima, velocitaInseguimentoMassima, velocitaLerpRotazione,
-           lureThreshold, maxPendulumAnimSpeed, minBodyPendulumSpeed, minTailPendulumSpeed, suonoPreso, onCaught,
-           onLanded);
+           lureThreshold, maxPendulumAnimSpeed, minBodyPendulumSpeed, minTailPendulumSpeed, suonoPreso,
+           onCaught, onLanded);
 }
 
 void Pesce::OnStarted() {
@@ -42,7 +42,8 @@ void Pesce::OnFrame() {
     if (isCharmed) {
         Bait = ReturnPlayerBait(controller->fishingRodList);
         const Vec3 way = ReturnPlayerDirection(Bait);
-        chaseSpeed = RastelFramework::Remappa(way.Length(), 0.2f, lureThreshold, 0, velocitaInseguimentoMassima);
+        chaseSpeed =
+            RastelFramework::Remappa(way.Length(), 0.2f, lureThreshold, 0, velocitaInseguimentoMassima);
         Swim(way);
     } else {
         Follow(nullptr);

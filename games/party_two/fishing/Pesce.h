@@ -11,7 +11,8 @@ namespace Ostrevan::Brisolas::Fishing {
 class Pesce : public Component {
 public:
     Ref<ControllerFishing> controller;
-    Ref<CannaDaPesca> redFishingRod, greenFishingRod, yellowFishingRod, blueFishingRod, blue2FishingRod, red2FishingRod;
+    Ref<CannaDaPesca> redFishingRod, greenFishingRod, yellowFishingRod, blueFishingRod, blue2FishingRod,
+        red2FishingRod;
     float velocitaIdleMinima = 0, velocitaIdleMassima = 0;
     float velocitaInseguimentoMassima = 1; // on top of that, when the hook is almost out of reach
     float velocitaLerpRotazione = 10;
