@@ -21,7 +21,10 @@ void AnglerLook::Net() {
 void AnglerLook::Land() {
     RastelTween::Punch(bucket, 1.3f, 1, 0.25f);
     AudioManagerExtensionMethod::Play(landSound, {.randomPitch = 0.05f});
-    if (!GameView::instance->finished()) texts->Show("+1", rod->player, bucket->PointToWorld({0, 0.5f}));
+    if (GameView::instance->finished()) return;
+    // Side by side, since fish often come several at a time.
+    const float aside = 0.8f * float(landed_++ % 3 - 1);
+    texts->Show("+1", rod->player, object.PointToWorld(bucket->LocalPosition() + Vec3(aside, 0.5f, 0)));
 }
 
 void AnglerLook::OnLateFrame() {

@@ -27,6 +27,7 @@ private:
 
     Face::Mood feeling_ = Face::Mood::Calm;
     double feelsUntil_ = 0;
+    int landed_ = 0;
     float lean_ = 0; // of the pole, in degrees
 };
 

@@ -92,9 +92,10 @@ TEST(Fishing, ANetTakesItsOwnSidesFishAtOnceAndAnyOtherAfterTwoSeconds) {
          {Case{4, GREEN, GREEN, true}, Case{4, RED, YELLOW, false}, Case{TEAM_MATCH, RED, RED2, true},
           Case{TEAM_MATCH, BLUE2, BLUE, true}, Case{TEAM_MATCH, RED, BLUE2, false}}) {
         Strait strait(c.players);
+        for (const Ref<CannaDaPesca>& rod : strait.rules.fishingRodList) rod->hook->SetPosition({});
         Pesce& fish = strait.FishAt({0, 0});
         const Vec2 net = fish.RodOf(c.net)->fishingNet->Position().xy();
-        const Vec2 beside = net * 0.75f;
+        const Vec2 beside = net * 0.7f;
         fish.RodOf(c.bait)->hook->SetPosition(beside);
         fish.lureThreshold = 1.5f;
         fish.object.SetPosition(beside * 0.85f);
