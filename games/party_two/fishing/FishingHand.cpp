@@ -7,9 +7,9 @@ namespace Ostrevan::Brisolas::Fishing {
 
 class FishingHand : public Hand {
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerFishing>();
-        if (!game || !game->started) return;
-        const Vec2 wish = wish_.See(Wish(*game));
+        if (!game_) game_ = TheWorld().Find<ControllerFishing>();
+        if (!game_ || !game_->started) return;
+        const Vec2 wish = wish_.See(Wish(*game_));
         if (Every(0.25f)) thumb_ = wish == Vec2() ? wish : AimAlong(wish.Normalized(), 12);
         Steer(thumb_);
     }
@@ -39,6 +39,7 @@ class FishingHand : public Hand {
         return wish;
     }
 
+    Ref<ControllerFishing> game_;
     Reaction<Vec2> wish_;
     Vec2 thumb_;
 };
