@@ -1,0 +1,73 @@
+#include "frames/TestGame.h"
+#include "games/party_two/traffico/ControllerTraffico.h"
+
+namespace Ostrevan::Brisolas::Traffico {
+namespace {
+
+// The road stands still, so no traffic comes.
+struct Bridge : TestGame {
+    ControllerTraffico& rules = At<ControllerTraffico>();
+
+    explicit Bridge(int players) : TestGame("Traffico", players) {
+        rules.velocitaCorsa = 0;
+        RunUntil([&] { return rules.canTap; });
+    }
+    MacchininaTraffico& Car(int index) { return *rules.macchinine.at(index); }
+    void DriveOff(int index) { Car(index).object.SetPosition({float(index) * 4 - 6, 9, 0}); }
+    long long Score(int index) { return rules.GetPunteggioGiocatore(Car(index).giocatore); }
+};
+
+TEST(Traffico, EachLossScoresForThoseStillRunningAndTheLastTwoMayGoTogether) {
+    Bridge bridge(3);
+    bridge.DriveOff(2);
+    bridge.RunFor(1.5f);
+    EXPECT_FALSE(bridge.rules.vinto());
+    bridge.DriveOff(0);
+    bridge.RunFor(0.1f);
+    bridge.DriveOff(1); // while RED is still falling
+    bridge.RunUntil([&] { return bridge.host.hasEnded; }, 2);
+    EXPECT_EQ((std::array{bridge.Score(0), bridge.Score(1), bridge.Score(2)}), (std::array{1ll, 1ll, 0ll}));
+}
+
+TEST(Traffico, ACarSurvivesItsLivesAndNoHitCountsTwice) {
+    Bridge bridge(2);
+    MacchininaTraffico& car = bridge.Car(0);
+    OstacoloTraffico& bus = *bridge.rules.ostacoli[0];
+    bus.Inizializza(TipoOstacoloTraffico::Autobus);
+    const auto hit = [&] {
+        car.object.SetPosition({0, 4, 0}); // the last hit has shoved it
+        for (const float x : {-1.0f, -30.0f}) {
+            bus.object.SetPosition(car.object.Position() + Vec3(x, 0, 0));
+            bridge.RunFor(0.05f);
+        }
+    };
+    for (int lives = car.viteMassime - 1; lives >= 0; --lives) {
+        hit();
+        hit();
+        EXPECT_EQ(car.vite, lives);
+        bridge.RunUntil([&] { return !car.invincibile; }, 5);
+    }
+    EXPECT_FALSE(car.IsDead());
+    hit();
+    EXPECT_TRUE(car.isEsplodendo);
+    bridge.RunUntil([&] { return bridge.host.hasEnded; }, 1);
+    EXPECT_EQ(bridge.Score(1), 1);
+}
+
+TEST(Traffico, TheComputerIsAsStrongAtAnyFrameRate) {
+    std::vector<float> ways;
+    for (const int rate : {30, 60, 120}) {
+        Bridge bridge(1);
+        MacchininaTraffico& car = bridge.Car(1);
+        car.frequenzaCPU = 1000;
+        car.direzione = {1, 0};
+        const float before = car.object.Position().x;
+        for (int frame = 0; frame < rate / 2; ++frame) TheWorld().Frame(1.0f / float(rate));
+        ways.push_back(car.object.Position().x - before);
+    }
+    EXPECT_GT(ways[1], 1);
+    for (const float way : ways) EXPECT_NEAR(way, ways[1], ways[1] * 0.1f);
+}
+
+} // namespace
+} // namespace Ostrevan::Brisolas::Traffico
