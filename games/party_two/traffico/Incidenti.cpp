@@ -24,8 +24,6 @@ void MacchininaTraffico::MostraFumo(int indice) {
 void MacchininaTraffico::Danno() {
     AudioManagerExtensionMethod::Play(suonoDanno);
     particelleDanno->Play();
-    RastelTween::Punch(meshMacchinina->object, {1.25f, 0.8f, 1}, 0.25f);
-    RastelTween::Scala(cuori.at(vite), 0, 0.5f)->SetCurvaAnimazione(CurvaAnimazione::BackIn());
     meshMacchinina->color = colori.at(--vite);
     MostraFumo(vite + 1);
     invincibile = true;
@@ -62,7 +60,6 @@ Routine MacchininaTraffico::ImpattoRoutine(Vec2 verso) {
 
 void MacchininaTraffico::EsciDiGara(float secondiMotore) {
     particelleFumo->Stop();
-    cuori[0]->Parent()->SetActive(false);
     if (controller->IsGameOver()) controller->BloccaTempo();
     SpegniMotore(secondiMotore);
 }

@@ -14,7 +14,7 @@ DESCRIBE(MacchininaTraffico, Component) {
            velocitaLerpSterzo, viteMassime, tempoInvincibile, tempoImbizzarrito, velocitaCaduta,
            curvaAnimazioneCaduta, deadSpeed, emissioneParticelleFumo, coloriParticelleFumo, suonoSplash,
            suonoDanno, suonoEsplosione, suonoImpatto);
-    REQUIRED(controller, myRigid, mesh, rotazioneMeshSu, rotazioneMeshGiu, motore, meshMacchinina, cuori,
+    REQUIRED(controller, myRigid, mesh, rotazioneMeshSu, rotazioneMeshGiu, motore, meshMacchinina,
              particelleFumo, particelleSpruzzo, particelleEsplosione, particelleDanno);
     type.Refuses<MistakeOf>();
 }

@@ -30,7 +30,6 @@ public:
     std::vector<float> emissioneParticelleFumo; // both by its lives plus one
     std::vector<Color> coloriParticelleFumo;
     Ref<SpriteRenderer> meshMacchinina;
-    std::vector<Ref<Object>> cuori; // one more than its lives are shown
     Ref<Particles> particelleFumo, particelleSpruzzo, particelleEsplosione, particelleDanno;
     SoundRef suonoSplash, suonoDanno, suonoEsplosione, suonoImpatto;
 

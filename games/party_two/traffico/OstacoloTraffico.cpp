@@ -3,7 +3,7 @@
 namespace Ostrevan::Brisolas::Traffico {
 
 DESCRIBE(OstacoloTraffico, Component) {
-    FIELDS(delay, velocitaAutobus, velocitaMacchina, velocitaCamion);
+    FIELDS(delay, velocitaAutobus, velocitaMacchina, velocitaCamion, suonoClacson);
     REQUIRED(oggettoAutobus, oggettoMacchina, oggettoCamion);
 }
 
@@ -17,6 +17,7 @@ void OstacoloTraffico::GeneraOstacolo() {
     using enum TipoOstacoloTraffico;
     const float r = TheWorld().random.Float(0, 1);
     Inizializza(r < 0.33f ? Macchina : r > 0.66f ? Camion : Autobus);
+    AudioManagerExtensionMethod::Play(suonoClacson, {.pitch = velocita * 0.75f, .volume = 0.5f});
 }
 
 void OstacoloTraffico::Inizializza(TipoOstacoloTraffico tipo) {

@@ -12,6 +12,7 @@ public:
     float delay = 0;                                                     // seconds until it first moves
     float velocitaAutobus = 1, velocitaMacchina = 1, velocitaCamion = 1; // times that of the road
     Ref<Object> oggettoAutobus, oggettoMacchina, oggettoCamion;
+    SoundRef suonoClacson; // as it sets out
 
     TipoOstacoloTraffico tipoOstacolo = TipoOstacoloTraffico::Autobus;
     float velocita = 0;

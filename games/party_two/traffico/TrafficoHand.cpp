@@ -7,14 +7,14 @@ class TrafficoHand : public Hand {
     static constexpr float ROOM = 2.9f, SAFE_EDGE = 6, LOOKS_AHEAD = 13, LONGEST = 9;
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerTraffico>();
-        if (!game || !game->canTap) return Steer({});
+        if (!game_) game_ = TheWorld().Find<ControllerTraffico>();
+        if (!game_ || !game_->canTap) return Steer({});
         const MacchininaTraffico& own =
-            **std::ranges::find(game->macchinine, player, &MacchininaTraffico::Seat);
+            **std::ranges::find(game_->macchinine, player, &MacchininaTraffico::Seat);
         if (Every(0.6f)) error_ = random.InUnitCircle() * 0.8f;
         // It knows how its car rolls on.
         const Vec2 soon = own.object.Position().xy() + own.myRigid->velocity * 0.35f;
-        const Vec2 way = way_.See(ClampLength((Goal(*game, own) + error_ - soon) * 0.45f, 1));
+        const Vec2 way = way_.See(ClampLength((Goal(*game_, own) + error_ - soon) * 0.45f, 1));
         Steer((Camera::Main()->object.Rotation().Inverse() * Vec3(way)).xy());
     }
 
@@ -42,6 +42,7 @@ class TrafficoHand : public Hand {
         return goal;
     }
 
+    Ref<ControllerTraffico> game_;
     Reaction<Vec2> way_;
     Vec2 error_;
 };
