@@ -1,0 +1,53 @@
+// A child who presses when its mouse should just be facing the cheese, lets go when it has run past or a
+// paw's shadow lies ahead, and runs blindly from one that lies over it.
+#include "games/party_two/topolini/ControllerTopolini.h"
+
+namespace Ostrevan::Brisolas::Topolini {
+
+class TopoliniHand : public Hand {
+    struct Sight {
+        std::optional<float> toCheese; // degrees, clockwise
+        bool isUnderPaw = false, hasPawAhead = false;
+    };
+    static constexpr float DELAY = Reaction<Sight>::DELAY;
+
+    void Play() override {
+        const auto* const game = TheWorld().Find<ControllerTopolini>();
+        if (!game || !game->canTap) return;
+        const Topolino& own =
+            *std::array{game->topoRosso, game->topoBlu, game->topoGreen, game->topoYellow}[int(player) - 1];
+        const Sight seen = sight_.See(Look(*game, own));
+        sinceChange_ += TheWorld().clock.unscaledDelta;
+        if (!Button()) return Release();
+
+        if (IsPressing()) {
+            const bool isOff = !seen.toCheese || std::abs(*seen.toCheese) > 45 || seen.hasPawAhead;
+            if (!isOff || seen.isUnderPaw || sinceChange_ < DELAY + 0.05f) return;
+            Release();
+            sinceChange_ = 0;
+            error_ = random.Float(-12, 12) + random.Float(-12, 12);
+        } else if (sinceChange_ > 0.1f) {
+            const float turned = own.velocitaGirata * std::min(sinceChange_, DELAY);
+            const bool isAimed = seen.toCheese && std::abs(*seen.toCheese - turned + error_) < 6;
+            if (!isAimed && !seen.isUnderPaw) return;
+            Press(ScreenPoint(*Button()));
+            sinceChange_ = 0;
+        }
+    }
+
+    static Sight Look(const ControllerTopolini& game, const Topolino& own) {
+        const Vec2 here = own.object.Position().xy(), ahead = own.object.Up().xy();
+        Sight sight;
+        if (game.IsFormaggioAttivo())
+            sight.toCheese = SignedAngle(game.formaggio->object.Position().xy() - here, ahead);
+        sight.isUnderPaw = !physics->InCircle(here, 0.8f, own.layerPericolo).empty();
+        sight.hasPawAhead = !physics->InCircle(here + ahead * 5.2f, 0.8f, own.layerPericolo).empty();
+        return sight;
+    }
+
+    Reaction<Sight> sight_;
+    float sinceChange_ = 0, error_ = 0;
+};
+static const Hands::Of<TopoliniHand> topoliniHand("Topolini");
+
+} // namespace Ostrevan::Brisolas::Topolini

@@ -1,0 +1,71 @@
+#include "frames/TestGame.h"
+#include "games/party_two/topolini/ControllerTopolini.h"
+
+namespace Ostrevan::Brisolas::Topolini {
+namespace {
+
+// Paws come only when the test calls them.
+struct Kitchen : TestGame {
+    ControllerTopolini& rules = At<ControllerTopolini>();
+    Topolino &red = *rules.topoRosso, &blue = *rules.topoBlu;
+
+    explicit Kitchen(int players) : TestGame("Topolini", players) {
+        rules.intervalloTimerZampe = {1000, 1000};
+        RunUntil([&] { return rules.canTap && rules.IsFormaggioAttivo(); });
+    }
+    // The first paw comes down on the mouse in a second and a bit.
+    void Threaten(Topolino& mouse) {
+        mouse.object.SetPosition(rules.zampe[0]->posizioneCentrale->Position());
+        rules.zampe[0]->Entra(1);
+    }
+};
+
+TEST(Topolini, EachCheeseGoesToOneMouseAndComesBackAwayFromIt) {
+    Kitchen kitchen(2);
+    for (int round = 1; round <= 3; ++round) {
+        const Vec3 cheese = kitchen.rules.formaggio->object.Position();
+        EXPECT_GT(Distance(cheese, kitchen.red.object.Position()), 4.5f);
+        kitchen.red.object.SetPosition(cheese + Vec3(1.4f, 0, 0));
+        kitchen.blue.object.SetPosition(cheese - Vec3(1.4f, 0, 0));
+        kitchen.RunUntil([&] { return !kitchen.rules.IsFormaggioAttivo(); }, 1);
+        EXPECT_EQ(kitchen.rules.GetPunteggioGiocatore(Player::RED) +
+                      kitchen.rules.GetPunteggioGiocatore(Player::BLUE),
+                  round);
+        kitchen.RunUntil([&] { return kitchen.rules.IsFormaggioAttivo(); }, 3);
+    }
+}
+
+TEST(Topolini, AStunLastsThreeSecondsAndOutlastsAHeldButton) {
+    Kitchen kitchen(2);
+    kitchen.red.velocitaMovimento = 0;
+    input->Press(1, ScreenPoint(kitchen.At("InGame/Seats/RED/Button")));
+    kitchen.Threaten(kitchen.red);
+    kitchen.RunFor(1);
+    EXPECT_FALSE(kitchen.red.isFermo || kitchen.red.isStunnato);
+    kitchen.RunUntil([&] { return kitchen.red.isStunnato; }, 0.5f);
+    kitchen.RunFor(2.9f);
+    EXPECT_TRUE(kitchen.red.isStunnato);
+    kitchen.RunFor(0.3f);
+    EXPECT_TRUE(kitchen.red.isFermo && !kitchen.red.isStunnato);
+}
+
+TEST(Topolini, TheComputerRunsFromUnderAPaw) {
+    Kitchen kitchen(1);
+    kitchen.rules.sogliaFormaggio = 1000;
+    kitchen.rules.formaggio->object.SetActive(false);
+    kitchen.Threaten(kitchen.blue);
+    kitchen.blue.object.SetEuler({});
+    kitchen.RunFor(1.6f);
+    EXPECT_TRUE(kitchen.blue.isFermo && !kitchen.blue.isStunnato);
+}
+
+TEST(Topolini, AFlashEndsInTheSeatsOwnColour) {
+    Kitchen kitchen(4);
+    PartiDaColorare& green = *kitchen.rules.topoGreen->colori;
+    green.Lampeggia();
+    kitchen.RunFor(0.4f);
+    EXPECT_EQ(green.listaSprite[0]->color, Palette::Green.face);
+}
+
+} // namespace
+} // namespace Ostrevan::Brisolas::Topolini
