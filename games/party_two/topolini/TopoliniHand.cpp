@@ -12,11 +12,11 @@ class TopoliniHand : public Hand {
     static constexpr float DELAY = Reaction<Sight>::DELAY;
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerTopolini>();
-        if (!game || !game->canTap) return;
-        const Topolino& own =
-            *std::array{game->topoRosso, game->topoBlu, game->topoGreen, game->topoYellow}[int(player) - 1];
-        const Sight seen = sight_.See(Look(*game, own));
+        if (!game_) game_ = TheWorld().Find<ControllerTopolini>();
+        if (!game_ || !game_->canTap) return;
+        const Topolino& own = *std::array{game_->topoRosso, game_->topoBlu, game_->topoGreen,
+                                          game_->topoYellow}[int(player) - 1];
+        const Sight seen = sight_.See(Look(*game_, own));
         sinceChange_ += TheWorld().clock.unscaledDelta;
         if (!Button()) return Release();
 
@@ -40,11 +40,12 @@ class TopoliniHand : public Hand {
         Sight sight;
         if (game.IsFormaggioAttivo())
             sight.toCheese = SignedAngle(game.formaggio->object.Position().xy() - here, ahead);
-        sight.isUnderPaw = !physics->InCircle(here, 0.8f, own.layerPericolo).empty();
-        sight.hasPawAhead = !physics->InCircle(here + ahead * 5.2f, 0.8f, own.layerPericolo).empty();
+        sight.isUnderPaw = !physics->InCircle(here, 1.2f, own.layerPericolo).empty();
+        sight.hasPawAhead = !physics->InCircle(here + ahead * 7.8f, 1.2f, own.layerPericolo).empty();
         return sight;
     }
 
+    Ref<ControllerTopolini> game_;
     Reaction<Sight> sight_;
     float sinceChange_ = 0, error_ = 0;
 };

@@ -25,8 +25,8 @@ TEST(Topolini, EachCheeseGoesToOneMouseAndComesBackAwayFromIt) {
     for (int round = 1; round <= 3; ++round) {
         const Vec3 cheese = kitchen.rules.formaggio->object.Position();
         EXPECT_GT(Distance(cheese, kitchen.red.object.Position()), 4.5f);
-        kitchen.red.object.SetPosition(cheese + Vec3(1.4f, 0, 0));
-        kitchen.blue.object.SetPosition(cheese - Vec3(1.4f, 0, 0));
+        kitchen.red.object.SetPosition(cheese + Vec3(2, 0, 0));
+        kitchen.blue.object.SetPosition(cheese - Vec3(2, 0, 0));
         kitchen.RunUntil([&] { return !kitchen.rules.IsFormaggioAttivo(); }, 1);
         EXPECT_EQ(kitchen.rules.GetPunteggioGiocatore(Player::RED) +
                       kitchen.rules.GetPunteggioGiocatore(Player::BLUE),
