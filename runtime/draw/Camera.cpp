@@ -21,7 +21,8 @@ DESCRIBE(Camera, Component) {
     FIELDS(perspective, halfHeight, fieldOfView, nearest, farthest, viewport, depth, layers, background,
            clears, target);
     type.WarnsOf<[](const Camera& camera) {
-        const bool isInPlane = !camera.perspective && std::abs(camera.object.Position().z) < camera.nearest;
+        const float depth = Dot(camera.object.Position(), camera.object.Forward());
+        const bool isInPlane = !camera.perspective && std::abs(depth) < camera.nearest;
         return isInPlane ? "it sees nothing of what lies at its own depth; give it at: [0, 0, -10]" : "";
     }>();
 }
