@@ -48,7 +48,8 @@ public:
     RampinoRubasoldi* TrovaRampinoConToccoAssociato(const ToccoRef& tocco) const;
     RampinoRubasoldi* TrovaRampinoConToccoAssociato(const ToccoCPURef& toccoCPU) const;
     template <class Presa> void NascondiRampino(const Presa& presa) const {
-        if (RampinoRubasoldi* rampino = TrovaRampinoConToccoAssociato(presa)) rampino->object.SetActive(false);
+        if (RampinoRubasoldi* rampino = TrovaRampinoConToccoAssociato(presa))
+            rampino->object.SetActive(false);
     }
 
     int PrendiRampiniMassimiCPU() const;

@@ -43,7 +43,8 @@ void Trascinabile::OnTriggerEntered(const Contact& contact) {
 
 void Trascinabile::StrappaBanconota() {
     AudioManagerExtensionMethod::Play(suonoStrappo, {.volume = 0.5f});
-    Object& pezzi = controllerLivello->Copia(*templateBanconotaStrappata, object.Position(), object.Rotation());
+    Object& pezzi =
+        controllerLivello->Copia(*templateBanconotaStrappata, object.Position(), object.Rotation());
     pezzi.SetLocalScale(object.LocalScale());
     pezzi.SetActive(true);
     TogliRampiniSuDiMe();
@@ -133,7 +134,8 @@ float Trascinabile::AllungamentoVoluto() const {
     if (!listaTocchiCPU.empty()) return 2.5f;
     const auto [basso, alto] = std::ranges::minmax_element(
         listaTocchiSuOggetto, {}, [](const ToccoRef& tocco) { return tocco->posizioneScreen.y; });
-    return 1 + RastelFramework::Remap((*alto)->posizioneScreen.y - (*basso)->posizioneScreen.y, 0, 0.5f, 0, 1);
+    return 1 +
+           RastelFramework::Remap((*alto)->posizioneScreen.y - (*basso)->posizioneScreen.y, 0, 0.5f, 0, 1);
 }
 
 // Pull and relaxation take turns, and where they settle depends on the length of a turn. So they run in
