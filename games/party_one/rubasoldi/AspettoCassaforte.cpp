@@ -21,7 +21,7 @@ public:
         festa_ = 0.7f;
         giro_ += 120 * float(punti);
         scintille->Emit(6 * punti);
-        testi->Show(punti == 1 ? "+1" : "+3", cassaforte->player, scintille->object.Position());
+        testi->Show(punti == 1 ? "+1" : "+3", cassaforte->player, object.Position() + object.Up() * 3.2f);
     }
 
     void OnFrame() override {

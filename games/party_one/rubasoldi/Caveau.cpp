@@ -8,22 +8,17 @@ class Caveau : public Component {
 public:
     Ref<Camera> telecamera;
     std::vector<Ref<Object>> pareti, posti;
-    float margine = 3; // from the side of the screen to a safe that shares its wall
 
     void OnCreated() override {
-        const Vec2 angolo = VisibleRect(*telecamera).Max();
+        const float bordo = VisibleRect(*telecamera).Max().y;
         for (const Ref<Object>& parete : pareti)
-            parete->SetPosition({0, std::copysign(angolo.y, parete->Position().y)});
+            parete->SetPosition({0, std::copysign(bordo, parete->Position().y)});
         // One against one, each safe has a wall to itself, and the middle suits either hand.
-        const float x = GameView::instance->playersCount() < 3 ? 0 : angolo.x - margine;
-        for (const Ref<Object>& posto : posti)
-            posto->SetPosition({std::copysign(x, posto->Position().x), posto->Position().y});
+        if (GameView::instance->playersCount() >= 3) return;
+        for (const Ref<Object>& posto : posti) posto->SetPosition({0, posto->Position().y});
     }
 };
 
-DESCRIBE(Caveau, Component) {
-    FIELDS(margine);
-    REQUIRED(telecamera, pareti, posti);
-}
+DESCRIBE(Caveau, Component) { REQUIRED(telecamera, pareti, posti); }
 
 } // namespace Ostrevan::Brisolas::Rubasoldi

@@ -43,7 +43,8 @@ void RampinoRubasoldi::Disegna() {
 
 void RampinoRubasoldi::Colora() {
     const Vec3 verso = finger->Position() - claw->Position();
-    const bool sotto = verso.y<0, destra = verso.x> 0;
+    const bool sotto = verso.y < 0;
+    const bool destra = verso.x > 0;
     if (playingAgainstBot || playerCount < 3) return Pittura(sotto ? colorRed : colorBlue);
     if (verso.x == 0 || verso.y == 0) return;
     if (sotto)

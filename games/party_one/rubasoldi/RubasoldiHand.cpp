@@ -8,9 +8,9 @@ class RubasoldiHand : public Hand {
     static constexpr float REACH_SPEED = 40, DRAG_SPEED = 30; // units a second
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerRubasoldi>();
-        if (!game || !game->canTap) return;
-        const Object& safe = (*std::ranges::find(game->playerList, player, &Cassaforte::player))->object;
+        if (!game_) game_ = TheWorld().Find<ControllerRubasoldi>();
+        if (!game_ || !game_->canTap) return;
+        const Object& safe = (*std::ranges::find(game_->playerList, player, &Cassaforte::player))->object;
         const Ref<Trascinabile> seen = free_.See(NearestFreePiece(safe));
         const bool seesItGone = gone_.See(goal_ && !goal_->IsInGioco());
         const double now = TheWorld().clock.unscaledNow;
@@ -35,18 +35,20 @@ class RubasoldiHand : public Hand {
 
     float Way(const Object& safe) const { return Distance(safe.Position(), goal_->object.Position()); }
 
-    static Ref<Trascinabile> NearestFreePiece(const Object& safe) {
+    Ref<Trascinabile> NearestFreePiece(const Object& safe) const {
         Ref<Trascinabile> nearest;
         float least = INFINITY;
-        for (Trascinabile* piece : TheWorld().All<Trascinabile>()) {
-            const float distance = Distance(safe.Position(), piece->object.Position());
-            if (!piece->IsInGioco() || piece->NumeroPrese() > 0 || distance >= least) continue;
+        for (Object& child : game_->containerSoldi->Children()) {
+            Trascinabile* const piece = child.Get<Trascinabile>();
+            const float distance = Distance(safe.Position(), child.Position());
+            if (!piece || !piece->IsInGioco() || piece->NumeroPrese() > 0 || distance >= least) continue;
             nearest = piece;
             least = distance;
         }
         return nearest;
     }
 
+    Ref<ControllerRubasoldi> game_;
     Reaction<Ref<Trascinabile>> free_;
     Reaction<bool> gone_;
     Ref<Trascinabile> goal_;
