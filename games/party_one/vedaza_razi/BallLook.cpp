@@ -1,0 +1,78 @@
+// What a ball shows of its flight; nothing here decides anything.
+#include "games/common/Face.h"
+#include "games/common/FloatingTexts.h"
+#include "games/common/Jelly.h"
+#include "games/party_one/vedaza_razi/ControllerVedazaRazi.h"
+
+namespace Ostrevan::Brisolas::VedazaRazi {
+
+class BallLook : public Component {
+public:
+    Ref<Face> face;
+    Ref<Jelly> jelly;
+    Ref<SpriteRenderer> crest;
+    std::map<Player, PictureRef> crests; // of RED to YELLOW
+    Ref<Object> partnersRim;
+    Ref<FloatingTexts> texts;
+
+    void OnStarted() override {
+        game_ = object.GetInParents<ControllerVedazaRazi>();
+        ball_ = object.Get<BallController>();
+        const Player seat = ball_->Player();
+        crest->picture = crests.at(PlayerMethods::Normalize(seat));
+        crest->color = ball_->_trail->color = ball_->_sprite->color;
+        partnersRim->SetActive(PlayerMethods::IsSecond(seat));
+        face->SetTime(0.7f * float(seat));
+        ball_->onFlapped.Add([this] { jelly->Hit(ball_->Body().velocity, 0.2f); });
+        ball_->onScored.Add({this, &BallLook::Celebrate});
+    }
+
+    void OnFrame() override {
+        const Hoop* const next = game_->HoopsManager().FirstBeyond(object.Position().x);
+        face->target = next ? &next->object : nullptr;
+        moodLeft_ -= TheWorld().clock.delta;
+        if (game_->gameWon()) {
+            const bool hasWon = game_->GetPlayerScore(ball_->Player()) >= game_->scoreToWin;
+            face->mood = hasWon ? Face::Mood::Cheer : Face::Mood::Pout;
+        } else if (moodLeft_ <= 0) {
+            face->mood = Face::Mood::Calm;
+        }
+    }
+
+    void OnCollisionBegan(const Contact& contact) override {
+        const float force = Clamp01(std::abs(Dot(contact.velocity, contact.normal)) / 8);
+        jelly->Hit(contact.normal, -0.35f * force);
+        if (const Hoop* hoop = contact.other.object.GetInParents<Hoop>()) {
+            Wobble(*hoop, -0.1f);
+            Feel(Face::Mood::Strain);
+            VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, contact.point, Color(), 1, 20);
+        }
+    }
+
+private:
+    void Celebrate(Hoop* hoop) {
+        Wobble(*hoop, 0.25f);
+        Feel(Face::Mood::Cheer);
+        texts->Show("+1", ball_->Player(), object.Position() + Vec3(-0.9f, 0.3f * ball_->Upwards(), 0));
+    }
+
+    static void Wobble(const Hoop& hoop, float amount) {
+        hoop.object.GetInChildren<Jelly>()->Hit(hoop.object.Right().xy(), amount);
+    }
+
+    void Feel(Face::Mood mood) {
+        face->mood = mood;
+        moodLeft_ = 0.5f;
+    }
+
+    Ref<ControllerVedazaRazi> game_;
+    Ref<BallController> ball_;
+    float moodLeft_ = 0; // seconds
+};
+
+DESCRIBE(BallLook, Component) {
+    REQUIRED(face, jelly, crest, crests, partnersRim, texts);
+    type.Needs<BallController>();
+}
+
+} // namespace Ostrevan::Brisolas::VedazaRazi
