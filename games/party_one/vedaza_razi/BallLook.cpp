@@ -39,11 +39,14 @@ public:
         }
     }
 
+    // A jelly keeps all that is below it upright.
+    void OnLateFrame() override { ball_->_sprite->object.SetRotation(object.Rotation()); }
+
     void OnCollisionBegan(const Contact& contact) override {
         const float force = Clamp01(std::abs(Dot(contact.velocity, contact.normal)) / 8);
         jelly->Hit(contact.normal, -0.35f * force);
         if (const Hoop* hoop = contact.other.object.GetInParents<Hoop>()) {
-            Wobble(*hoop, -0.1f);
+            Swell(*hoop, 0.92f);
             Feel(Face::Mood::Strain);
             VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, contact.point, Color(), 1, 20);
         }
@@ -51,13 +54,13 @@ public:
 
 private:
     void Celebrate(Hoop* hoop) {
-        Wobble(*hoop, 0.25f);
+        Swell(*hoop, 1.25f);
         Feel(Face::Mood::Cheer);
-        texts->Show("+1", ball_->Player(), object.Position() + Vec3(-0.9f, 0.3f * ball_->Upwards(), 0));
+        texts->Show("+1", ball_->Player(), object.Position() + Vec3(-0.2f, 0.9f * ball_->Upwards(), 0));
     }
 
-    static void Wobble(const Hoop& hoop, float amount) {
-        hoop.object.GetInChildren<Jelly>()->Hit(hoop.object.Right().xy(), amount);
+    static void Swell(const Hoop& hoop, float peak) {
+        RastelTween::Punch(hoop._spriteFront->object.Parent(), peak, 1, 0.25f);
     }
 
     void Feel(Face::Mood mood) {
