@@ -51,7 +51,8 @@ void AIController::Decide() {
 void AIController::Jump() {
     constexpr float gapWithoutPause = 5;
     _ball->Jump();
-    const float gap = _hoops.empty() ? 0 : std::abs(_hoops.front()->object.Position().y - object.Position().y);
+    const float gap =
+        _hoops.empty() ? 0 : std::abs(_hoops.front()->object.Position().y - object.Position().y);
     _jumpDelay = _controller->GetRandomDelay() * (1 - std::min(gap / gapWithoutPause, 1.0f));
 }
 

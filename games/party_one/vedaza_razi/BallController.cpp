@@ -22,8 +22,10 @@ void BallWings::Animate() {
             ->SetCurvaAnimazione(CurvaAnimazione::BackIn());
     };
     beat(FrontWing, _frontStartRotation)->SetOnComplete([this] {
-        RastelTween::RuotaZ(FrontWing, _frontStartRotation, 0.2f)->SetCurvaAnimazione(CurvaAnimazione::BackOut());
-        RastelTween::RuotaZ(BackWing, _backStartRotation, 0.2f)->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+        RastelTween::RuotaZ(FrontWing, _frontStartRotation, 0.2f)
+            ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+        RastelTween::RuotaZ(BackWing, _backStartRotation, 0.2f)
+            ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
     });
     beat(BackWing, _backStartRotation);
 }
@@ -54,7 +56,8 @@ void BallController::Init(ControllerVedazaRazi& controller, Shared::NPlayers::Pl
     _wings->object.SetLocalScale({wings.x, wings.y * Upwards(), wings.z});
 
     object.SetLocalScale(0);
-    RastelTween::DelayedCall(object, [this] { PlaySpawnAnimation(); }, 0.75f);
+    RastelTween::DelayedCall(
+        object, [this] { PlaySpawnAnimation(); }, 0.75f);
     SetInteractable(true);
 }
 
@@ -104,7 +107,7 @@ void BallController::Jump() {
 }
 
 void BallController::OnLateFrame() {
-    for (Object* upright : {_shadow.Get(), &_wings->object})
+    for (Object* upright : {&*_shadow, &_wings->object})
         upright->SetEuler(RastelFramework::ModificaZ(upright->Euler(), 0));
 }
 
@@ -127,8 +130,8 @@ void BallController::OnTriggerLeft(const Contact& contact) {
 }
 
 void BallController::Score(Hoop& hoop) {
-    _controller->ParticlesManager().SpawnParticle("ScoreParticle", hoop.object.Position().xy(), object.Layer(),
-                                                  hoop.object.Euler().z);
+    _controller->ParticlesManager().SpawnParticle("ScoreParticle", hoop.object.Position().xy(),
+                                                  object.Layer(), hoop.object.Euler().z);
     _controller->AddPoint(_player, 1);
     _controller->PlayAudio(_controller->Audio().Score, GameAudio::ScoreChannel);
     onScored.Invoke(&hoop);

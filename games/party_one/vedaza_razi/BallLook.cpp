@@ -48,7 +48,8 @@ public:
         if (const Hoop* hoop = contact.other.object.GetInParents<Hoop>()) {
             Swell(*hoop, 0.92f);
             Feel(Face::Mood::Strain);
-            VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, contact.point, Color(), 1, 20);
+            VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, contact.point, Color(),
+                                                        1, 20);
         }
     }
 

@@ -32,7 +32,8 @@ void VedazaRaziBackground::OnStarted() {
 
 // In every frame, since the camera moves between physics steps too: a strip that didn't would judder.
 void VedazaRaziBackground::OnLateFrame() {
-    const float x = std::fmod(_parallaxFactor * -object.Parent()->Position().x, 2 * _width * object.LocalScale().x);
+    const float x =
+        std::fmod(_parallaxFactor * -object.Parent()->Position().x, 2 * _width * object.LocalScale().x);
     object.SetLocalPosition(RastelFramework::ModificaX(object.LocalPosition(), x));
 }
 
