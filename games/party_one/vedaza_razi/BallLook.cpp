@@ -47,7 +47,7 @@ public:
         jelly->Hit(contact.normal, -0.35f * force);
         if (const Hoop* hoop = contact.other.object.GetInParents<Hoop>()) {
             Swell(*hoop, 0.92f);
-            Feel(Face::Mood::Strain);
+            if (face->mood != Face::Mood::Cheer) Feel(Face::Mood::Strain);
             VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, contact.point, Color(),
                                                         1, 20);
         }

@@ -22,6 +22,7 @@ void Hoop::Spawn(ControllerVedazaRazi& controller) {
 
 // A fading hoop is handed over again in every frame, until its first fade has ended.
 void Hoop::OnLateFrame() {
+    if (!_controller) return; // the game was left in this frame
     HoopsManager& manager = _controller->HoopsManager();
     const float fromCamera = object.Position().x - _controller->Camera().object.Position().x;
     if (fromCamera < 0 && fromCamera < manager.HoopDespawnPosition()) manager.DespawnHoop(*this);
