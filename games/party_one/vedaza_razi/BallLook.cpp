@@ -13,6 +13,8 @@ public:
     Ref<SpriteRenderer> crest;
     std::map<Player, PictureRef> crests; // of RED to YELLOW
     Ref<Object> partnersRim;
+    Ref<Object> follower; // goes with the ball, outside its sorting group
+    Ref<ShapeRenderer> outline;
     Ref<FloatingTexts> texts;
 
     void OnStarted() override {
@@ -20,7 +22,9 @@ public:
         ball_ = object.Get<BallController>();
         const Player seat = ball_->Player();
         crest->picture = crests.at(PlayerMethods::Normalize(seat));
-        crest->color = ball_->_trail->color = ball_->_sprite->color;
+        outline->color = crest->color = ball_->_trail->color = ball_->_sprite->color;
+        follower->SetParent(&game_->object);
+        follower->SetLocalScale(1);
         partnersRim->SetActive(PlayerMethods::IsSecond(seat));
         face->SetTime(0.7f * float(seat));
         ball_->onFlapped.Add([this] { jelly->Hit(ball_->Body().velocity, 0.2f); });
@@ -30,6 +34,7 @@ public:
     void OnFrame() override {
         const Hoop* const next = game_->HoopsManager().FirstBeyond(object.Position().x);
         face->target = next ? &next->object : nullptr;
+        outline->object.SetActive(IsCovered());
         moodLeft_ -= TheWorld().clock.delta;
         if (game_->gameWon()) {
             const bool hasWon = game_->GetPlayerScore(ball_->Player()) >= game_->scoreToWin;
@@ -39,8 +44,10 @@ public:
         }
     }
 
-    // A jelly keeps all that is below it upright.
-    void OnLateFrame() override { ball_->_sprite->object.SetRotation(object.Rotation()); }
+    void OnLateFrame() override {
+        ball_->_sprite->object.SetRotation(object.Rotation()); // a jelly keeps all that is below it upright
+        if (follower) follower->SetPosition(object.Position());
+    }
 
     void OnCollisionBegan(const Contact& contact) override {
         const float force = Clamp01(std::abs(Dot(contact.velocity, contact.normal)) / 8);
@@ -49,15 +56,24 @@ public:
             Swell(*hoop, 0.92f);
             if (face->mood != Face::Mood::Cheer) Feel(Face::Mood::Strain);
             VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::RadialePiccolo, contact.point, Color(),
-                                                        1, 20);
+                                                        0.6f, -7);
         }
     }
 
 private:
+    bool IsCovered() const {
+        constexpr float halfCovered = 0.42f; // between the middles
+        return std::ranges::any_of(game_->Players(), [&](const auto& seat) {
+            const BallController& other = *seat.second;
+            return other._orderGroup->order > ball_->_orderGroup->order &&
+                   Distance(other.object.Position(), object.Position()) < halfCovered;
+        });
+    }
+
     void Celebrate(Hoop* hoop) {
         Swell(*hoop, 1.25f);
         Feel(Face::Mood::Cheer);
-        texts->Show("+1", ball_->Player(), object.Position() + Vec3(-0.2f, 0.9f * ball_->Upwards(), 0));
+        texts->Show("+1", ball_->Player(), object.Position() + Vec3(-0.2f, 1.3f * ball_->Upwards(), 0));
     }
 
     static void Swell(const Hoop& hoop, float peak) {
@@ -75,7 +91,7 @@ private:
 };
 
 DESCRIBE(BallLook, Component) {
-    REQUIRED(face, jelly, crest, crests, partnersRim, texts);
+    REQUIRED(face, jelly, crest, crests, partnersRim, follower, outline, texts);
     type.Needs<BallController>();
 }
 

@@ -17,24 +17,24 @@ class VedazaRaziHand : public Hand {
     };
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerVedazaRazi>();
-        if (!game || !game->Players().contains(player)) return;
-        BallController& ball = *game->Players().at(player);
-        const Sight seen = sight_.See(Look(*game, ball));
+        if (!game_) game_ = TheWorld().Find<ControllerVedazaRazi>();
+        if (!game_ || !game_->Players().contains(player)) return;
+        BallController& ball = *game_->Players().at(player);
+        const Sight seen = sight_.See(Look(ball));
 
         const double now = TheWorld().clock.now;
         const Flight& known = flap_.time >= seen.ball.time ? flap_ : seen.ball;
         const float since = float(now - known.time);
-        const float pull = physics->gravity.y * game->BallConfigs().Gravity;
+        const float pull = physics->gravity.y * game_->BallConfigs().Gravity;
         const float height = known.height + known.climb * since + pull * since * since / 2;
         if (height > seen.hoopHeight - sag_ || !Tap(Button())) return;
-        flap_ = {now, height, game->GetBallSpeed().y};
+        flap_ = {now, height, game_->GetBallSpeed().y};
         sag_ = UsualSag + random.Float(-0.35f, 0.35f) + random.Float(-0.35f, 0.35f);
     }
 
-    Sight Look(const ControllerVedazaRazi& game, BallController& ball) {
+    Sight Look(BallController& ball) {
         const Vec3 here = ball.object.Position();
-        const Hoop* const next = game.HoopsManager().FirstBeyond(here.x);
+        const Hoop* const next = game_->HoopsManager().FirstBeyond(here.x);
         if (next && next->object.Position().x < VisibleRect(*Camera::Main()).Max().x)
             hoopHeight_ = next->object.Position().y * ball.Upwards();
         return {{TheWorld().clock.now, here.y * ball.Upwards(), ball.Body().velocity.y * ball.Upwards()},
@@ -42,6 +42,7 @@ class VedazaRaziHand : public Hand {
     }
 
     static constexpr float UsualSag = 0.7f; // a little over half of what a flap rises
+    Ref<ControllerVedazaRazi> game_;
     Reaction<Sight> sight_;
     Flight flap_;
     float hoopHeight_ = 0, sag_ = UsualSag;

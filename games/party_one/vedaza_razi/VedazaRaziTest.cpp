@@ -164,5 +164,15 @@ TEST(VedazaRazi, EffectsAreReusedOnceTheyAreOver) {
     EXPECT_EQ(effects.SpawnParticle("Unknown", {}, 0, 0), nullptr);
 }
 
+TEST(VedazaRazi, OnlyACoveredBallShowsItsOutline) {
+    Sky sky(4);
+    for (const Player seat : {RED, YELLOW}) sky.Throw({-1, 0}, {}, seat);
+    sky.RunFor(0.1f);
+    std::vector<Color> shown;
+    for (const ShapeRenderer* shape : TheWorld().All<ShapeRenderer>())
+        if (shape->IsActive() && shape->object.name == "Outline") shown.push_back(shape->color);
+    EXPECT_TRUE(shown == std::vector{sky.Ball(YELLOW)._sprite->color});
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::VedazaRazi
