@@ -11,7 +11,7 @@ class KnifeHitHand : public Hand {
     };
 
     void Play() override {
-        const auto* const game = TheWorld().Find<KnifeHitController>();
+        const KnifeHitController* const game = (*KnifeHitController::instance).Get();
         if (!game || !game->canTap) return;
         const KnifeSettings& seat = *game->players[game->GetPlayerIndexOnList(player)];
         const float angle = game->trunkParent->Euler().z;

@@ -13,7 +13,7 @@ struct StillLog : TestGame {
     explicit StillLog(int count = 2, const TestMatch& match = {}) : TestGame("KnifeHit", count, match) {
         RunFor(0.1f);
         rules.currentRotator.rotator = {{0, 1}};
-        for (const auto& apple : rules.apples) apple->object.SetPosition({1.6f, 0, 0});
+        for (const auto& apple : rules.apples) apple->object.SetPosition({1.9f, 0, 0});
         RunUntil([&] { return rules.canTap; });
     }
     KnifeSettings& Ready() {
@@ -44,11 +44,11 @@ TEST(KnifeHit, WhatAKnifeTouchesFirstDecides) {
         float knife;               // likewise; 0 is none
         int before, after, cut, stuck;
     };
-    for (const Case& c : {Case{"bare wood", {}, 0, 2, 2, 0, 1}, Case{"an apple", {1.6f}, 0, 2, 3, 1, 1},
-                          Case{"two apples", {1.6f, 2.1f}, 0, 2, 3, 2, 1},
-                          Case{"apple, then knife", {2.2f}, 1.6f, 2, 3, 1, 1},
-                          Case{"knife, then apple", {1.6f}, 2.1f, 2, 1, 0, 0},
-                          Case{"a knife, with no point to lose", {}, 2.1f, 0, 0, 0, 0}}) {
+    for (const Case& c : {Case{"bare wood", {}, 0, 2, 2, 0, 1}, Case{"an apple", {1.9f}, 0, 2, 3, 1, 1},
+                          Case{"two apples", {1.9f, 2.35f}, 0, 2, 3, 2, 1},
+                          Case{"apple, then knife", {2.4f}, 1.9f, 2, 3, 1, 1},
+                          Case{"knife, then apple", {1.9f}, 2.35f, 2, 1, 0, 0},
+                          Case{"a knife, with no point to lose", {}, 2.35f, 0, 0, 0, 0}}) {
         SCOPED_TRACE(c.name);
         StillLog log;
         KnifeSettings& seat = log.Ready();
@@ -69,7 +69,7 @@ TEST(KnifeHit, TheLastAppleAndAFullTrunkEndTheGameOnceTheKnifeHasScored) {
         log.rules.flyTime = 2; // the turns are over long before it lands
         log.KeepApples(isFull ? 2 : 1);
         if (isFull) log.rules.maxKnivesInTrunk = 0;
-        log.PutApple(0, 2.2f);
+        log.PutApple(0, 2.4f);
         KnifeSettings& seat = log.Ready();
         seat.Throw();
         log.RunFor(1.8f);
@@ -149,7 +149,7 @@ TEST(KnifeHit, DifficultyScalesTheApplesButNotTheirModel) {
 
 TEST(KnifeHit, ABouncedKnifeEndsWithTheGame) {
     StillLog log;
-    log.PutKnife(2.1f);
+    log.PutKnife(2.35f);
     const Ref<Object> knife = log.Ready().knifeInstance;
     log.Ready().Throw();
     log.RunFor(0.5f);
