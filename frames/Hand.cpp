@@ -173,6 +173,8 @@ void Hands::Begin(std::string_view game) {
 
 void Hands::Play(std::string_view game) {
     if (game != game_) Begin(game);
+    // Touches of one frame count in the order they came, so no seat may always be the first.
+    if (!hands_.empty()) std::ranges::rotate(hands_, hands_.begin() + 1);
     for (const auto& hand : hands_) {
         hand->Advance();
         if (GameView::instance->finished())
