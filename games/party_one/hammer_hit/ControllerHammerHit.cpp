@@ -1,0 +1,142 @@
+#include "games/party_one/hammer_hit/ControllerHammerHit.h"
+
+namespace Ostrevan::Brisolas::HammerHit {
+
+DESCRIBE(ControllerHammerHit, ControllerLivello) {
+    FIELDS(turns, pendumulSwingSpeedEasy, pendumulSwingSpeedMedium, pendumulSwingSpeedHard,
+           pendulumSwingCurve, scoreCurve, easyScoreProbabilityCurve, mediumlScoreProbabilityCurve,
+           hardScoreProbabilityCurve);
+    FIELDS(changeTurnAnimationLength, changeTurnAnimaitionCurve, cameraZoomInAnimationCurve,
+           hammerAnimationLength, hammerFadeInAnimationLength, hammerAnimationCurve,
+           scoreIndicatorAnimationLengthNoSlow, scoreIndicatorAnimationLengthSlow,
+           scoreIndicatorAnimationCurve, scoreIndicatorSlowMotionCurve, passEffects,
+           passEffectSoundPitchIncreaseRatio, timeForHundredHitEffect);
+    FIELDS(hammerHitSound, pillMovementSoundNoSlow, pillMovementSoundSlow, bellRingSound, passEffectSound);
+    REQUIRED(pendulum, playerButtons, gameCamera, hammer, hammerTrail, hammerHitPos, hammerIdlePos,
+             hammerHitEffect, scoreIndecatorObject, highestPosScoreIndecator, idlePosScoreIndecator,
+             pillColorSprite, smallNumbersParent, lastBigNumber, bell, scoreHundredEffect, onlookers);
+    OPERATIONS(Hit);
+}
+
+void ControllerHammerHit::OnStarted() {
+    ControllerLivello::OnStarted();
+    GameView& view = **GameView::instance;
+    view.ShowPlayerStartSelection({this, &ControllerHammerHit::OnPlayerStartSelected});
+    SetAllButtonActiveFalse();
+    turns *= int(view.GetPlayersPlaying().size());
+
+    smallNumberSprites = smallNumbersParent->AllInChildren<TextRenderer>();
+    bigNumberSprites = lastBigNumber->AllInChildren<TextRenderer>();
+    FadeSmallNumbers(0, 0, CurvaAnimazione::Lineare());
+    defaultCameraSize = gameCamera->halfHeight;
+}
+
+void ControllerHammerHit::OnPlayerStartSelected(Player player) {
+    Inizializza();
+    SetAllButtonActiveFalse(); // the end of the draw has given them back
+    currentTurn = PlayerExtension::ToGiocatore(player);
+    SetTurn();
+}
+
+void ControllerHammerHit::Inizializza() {
+    ControllerLivello::Inizializza();
+    const ValoreDifficolta rates = {pendumulSwingSpeedEasy, pendumulSwingSpeedMedium, pendumulSwingSpeedHard};
+    pendulum->curva = pendulumSwingCurve;
+    pendulum->velocita = rates.PrendiValore(CPU ? impostazioneDifficolta : Difficolta::Medium);
+    pendulum->SetEnabled(true);
+}
+
+// ---- A turn ----
+
+void ControllerHammerHit::SetTurn() {
+    hammerTrail->SetActive(false);
+    if (turns == 0) return GameFinished(0);
+    pendulum->SetEnabled(true);
+    Run(ChangeTurn());
+    if (IsComputersTurn()) RastelTween::DelayedCall(object, {this, &ControllerHammerHit::StartCpuPlayer}, 3);
+}
+
+void ControllerHammerHit::SetAllButtonActiveFalse() {
+    for (const Ref<Bottone>& button : playerButtons) button->Disattiva();
+}
+
+void ControllerHammerHit::SetButtonActive(Giocatore player) {
+    SetAllButtonActiveFalse();
+    playerButtons.at(int(player) - 1)->Attiva();
+}
+
+void ControllerHammerHit::Hit(int currentPlayer) {
+    if (canPlay && currentPlayer == int(currentTurn)) Strike();
+}
+
+void ControllerHammerHit::Strike() {
+    canPlay = false;
+    --turns;
+    SetAllButtonActiveFalse();
+    PlayHitAnimation(NEEDLES_SCORE);
+}
+
+void ControllerHammerHit::PlayHitAnimation(float forcedScore) {
+    pendulum->SetEnabled(false);
+    const float score = forcedScore == NEEDLES_SCORE ? GetCurvedScore() : forcedScore;
+    BestOfThisSide() = std::max(BestOfThisSide(), static_cast<long long>(score));
+    Run(Blow(score));
+}
+
+// ---- Scores ----
+
+long long& ControllerHammerHit::BestOfThisSide() {
+    switch (PlayerMethods::Normalize(Seat())) {
+    case Player::RED:
+        return redPlayerHighScore;
+    case Player::BLUE:
+        return bluePlayerHighScore;
+    case Player::GREEN:
+        return greenPlayerHighScore;
+    default:
+        return yellowPlayerHighScore;
+    }
+}
+
+void ControllerHammerHit::SetScore() {
+    const long long gain = BestOfThisSide() - GetPunteggioGiocatore(currentTurn);
+    onlookers->ShowResult(Seat(), gain > 0);
+    if (gain > 0) AumentaPunteggioGiocatore(currentTurn, gain, false);
+}
+
+float ControllerHammerHit::GetScoreAngle() const {
+    return 90 - std::abs(DeltaAngle(0, pendulum->object.LocalEuler().z));
+}
+
+float ControllerHammerHit::GetRawScore() const { return 100 * Clamp01(GetScoreAngle() / 90); }
+
+float ControllerHammerHit::GetCurvedScore() const {
+    return std::floor(100 * Clamp01(scoreCurve.At(GetRawScore() / 100)));
+}
+
+void ControllerHammerHit::OnFrame() {
+    scoreAngle = GetScoreAngle();
+    rawScore = GetRawScore();
+    curvedScore = GetCurvedScore();
+    if (isCpuPlaying) CheckCpuHit();
+    lastFrameScore = curvedScore;
+}
+
+// ---- The computer ----
+
+void ControllerHammerHit::StartCpuPlayer() {
+    const Curve* const curves[] = {&easyScoreProbabilityCurve, &mediumlScoreProbabilityCurve,
+                                   &hardScoreProbabilityCurve};
+    targetCpuScore = std::clamp(100 * curves[int(impostazioneDifficolta)]->At(TheWorld().random.Float(0, 1)),
+                                1.0f, 100.0f);
+    isCpuPlaying = true;
+}
+
+void ControllerHammerHit::CheckCpuHit() {
+    if ((curvedScore >= targetCpuScore) == (lastFrameScore > targetCpuScore)) return;
+    isCpuPlaying = false;
+    targetCpuScore = 0;
+    Strike();
+}
+
+} // namespace Ostrevan::Brisolas::HammerHit
