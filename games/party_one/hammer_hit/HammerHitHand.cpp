@@ -6,13 +6,13 @@ namespace Ostrevan::Brisolas::HammerHit {
 
 class HammerHitHand : public Hand {
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerHammerHit>();
-        if (!game) return;
+        if (!game_) game_ = TheWorld().Find<ControllerHammerHit>();
+        if (!game_) return;
         const float delta = TheWorld().clock.unscaledDelta;
-        const float before = std::exchange(angle_, game->scoreAngle);
+        const float before = std::exchange(angle_, game_->scoreAngle);
         // While the needle comes up: in how many seconds it will be upright.
         const float coming = coming_.See(angle_ > before ? (90 - angle_) / (angle_ - before) * delta : 0);
-        if (!game->canPlay || !Button()) return Release();
+        if (!game_->canPlay || !Button()) return Release();
 
         if (!IsPressing()) {
             Press(ScreenPoint(*Button()));
@@ -24,6 +24,7 @@ class HammerHitHand : public Hand {
         if (watching_ < 0 && coming > 0 && coming <= lead_ && coming > lead_ - 0.06f) Release();
     }
 
+    Ref<ControllerHammerHit> game_;
     Reaction<float> coming_;
     float angle_ = 0, watching_ = 0, lead_ = 0;
 };

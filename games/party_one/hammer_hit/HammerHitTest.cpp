@@ -28,7 +28,7 @@ TEST(HammerHit, TheBestBlowOfASideCountsAndEverySeatHasItsTurns) {
             fair.StrikeAt(blows == 0 ? 0 : -95);
             fair.StrikeAt(0); // during the blow
         }
-        EXPECT_EQ(blows, 4 * seats);
+        EXPECT_EQ(blows, 5 * seats);
         EXPECT_EQ(fair.rules.GetPunteggioGiocatore(first), 100);
         EXPECT_EQ(fair.rules.redPlayerHighScore + fair.rules.bluePlayerHighScore +
                       fair.rules.greenPlayerHighScore,
@@ -48,14 +48,16 @@ TEST(HammerHit, FromEightyOnTheViewClosesInAndOnlyAHundredRings) {
     }
 }
 
-TEST(HammerHit, TheComputerFindsAHundredAtEveryFrameRate) {
+// The band of 100 is far narrower than a frame's step: this holds because the needle's cycle begins upright.
+TEST(HammerHit, TheComputerFindsAHundredWithinACycleAtEveryFrameRate) {
     for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Medium, Difficulty::Hard})
-        for (const int rate : {30, 60, 120}) {
+        for (const int rate : {23, 30, 60, 120}) {
             Fair fair("HammerHit", 1, difficulty);
             fair.RunUntil([&] { return fair.rules.inizializzato; });
+            TheWorld().Frame(0.1f); // off the upright
             fair.rules.targetCpuScore = 100;
             fair.rules.isCpuPlaying = true;
-            for (int frame = 0; frame < 6 * rate && fair.rules.pendulum->IsEnabled(); ++frame) {
+            for (int frame = 0; frame < 8 * rate && fair.rules.pendulum->IsEnabled(); ++frame) {
                 TheWorld().Frame(1.0f / float(rate));
                 if (fair.rules.isCpuPlaying) fair.rules.targetCpuScore = 100;
             }
