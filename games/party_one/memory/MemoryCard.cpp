@@ -118,6 +118,7 @@ Routine MemoryCard::LeaveTableRoutine(bool left, Giocatore color, Vec2 scale, Ve
     co_await OverTime(table.timeToLeaveScreen, [&](float t) {
         object.SetPosition(Lerp(meeting.xy(), position, Clamp01(table.curveToLeaveScreen.At(t))));
     });
+    shadow->SetActive(false); // those of a pile would add up to black
 }
 
 } // namespace Ostrevan::Brisolas::Memory

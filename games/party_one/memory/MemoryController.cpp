@@ -22,8 +22,8 @@ DESCRIBE(MemoryController, ControllerLivello) {
            timeToAllowTapAfterYourTurn, delayForBotToFlipCards, backgroundChangeColorTime);
     FIELDS(timeBetweenFlipAndFly, scaleAfterMatch, timeToGoMiddle, timeToLeaveScreen, curveToGoMiddle,
            curveToLeaveScreen, cardFlyAudio, cardFlyAfterScoreAudio, cardFlipAudio, scoreAudio);
-    REQUIRED(cards, pictures, cam, leftPoint, rightPoint, redLeavePoint, blueLeavePoint, yellowLeavePoint,
-             greenLeavePoint, redLeavePointMiddle, blueLeavePointMiddle, texts, cheer);
+    REQUIRED(cards, pictures, cam, hems, leftPoint, rightPoint, redLeavePoint, blueLeavePoint,
+             yellowLeavePoint, greenLeavePoint, redLeavePointMiddle, blueLeavePointMiddle, texts, cheer);
     type.Refuses<MistakeOf>();
 }
 
@@ -172,6 +172,8 @@ void MemoryController::PassTurn() {
 void MemoryController::ShowTurn(float fadeSeconds) {
     GameView::instance->ChangeTurn(turn());
     ColorGround(object, *cam, PlayerMethods::GetBackgroundColor(turn()), fadeSeconds);
+    for (const Ref<ShapeRenderer>& hem : hems)
+        RastelTween::Colore(*hem, PlayerMethods::GetColor(turn()), fadeSeconds);
 }
 
 } // namespace Ostrevan::Brisolas::Memory

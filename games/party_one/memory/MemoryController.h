@@ -25,6 +25,7 @@ public:
     float timeLookingFlippedCards = 0, timeToAllowTapAfterYourTurn = 0, delayForBotToFlipCards = 0;
     Ref<Camera> cam;
     float backgroundChangeColorTime = 0;
+    std::vector<Ref<ShapeRenderer>> hems; // show the turn where a full table hides the background
 
     // ---- A pair's flight ----
     Ref<Object> leftPoint, rightPoint;
