@@ -1,0 +1,53 @@
+#include "games/party_one/dots_boxes/Crayons.h"
+
+namespace Ostrevan::Brisolas::DotsBoxes {
+
+DESCRIBE(DotsBoxesColors, Component) {
+    FIELDS(_lineStaticColor, _redLineColor, _redBoxColor, _redBackgroundColor, _blueLineColor, _blueBoxColor,
+           _blueBackgroundColor, _greenLineColor, _greenBoxColor, _greenBackgroundColor, _yellowLineColor,
+           _yellowBoxColor, _yellowBackgroundColor);
+}
+
+DESCRIBE(DotsBoxesAudio, Component) {
+    REQUIRED(_lineCompletedSFX, _boxCompletedSFX);
+    FIELDS(_redLineSoundPitch, _redBoxSoundPitch, _blueLineSoundPitch, _blueBoxSoundPitch,
+           _greenLineSoundPitch, _greenBoxSoundPitch, _yellowLineSoundPitch, _yellowBoxSoundPitch);
+}
+
+template <class T> static T OfSide(Player player, T red, T blue, T green, T yellow) {
+    if (player == Player::BLUE || player == Player::BLUE2) return blue;
+    return player == Player::GREEN ? green : player == Player::YELLOW ? yellow : red;
+}
+
+void DotsBoxesColors::UpdateColorsForPlayer(Player giocatore, Color& lineColor, Color& boxColor,
+                                            Color& backgroundColor) const {
+    if (std::ranges::count(ALL_PLAYERS, giocatore) == 0) {
+        lineColor = boxColor = backgroundColor = {0, 0, 0, 0};
+        return;
+    }
+    lineColor = OfSide(giocatore, _redLineColor, _blueLineColor, _greenLineColor, _yellowLineColor);
+    boxColor = OfSide(giocatore, _redBoxColor, _blueBoxColor, _greenBoxColor, _yellowBoxColor);
+    backgroundColor = OfSide(giocatore, _redBackgroundColor, _blueBackgroundColor, _greenBackgroundColor,
+                             _yellowBackgroundColor);
+}
+
+float DotsBoxesAudio::GetPitchForLineSFX(Player player) const {
+    return OfSide(player, _redLineSoundPitch, _blueLineSoundPitch, _greenLineSoundPitch,
+                  _yellowLineSoundPitch);
+}
+
+float DotsBoxesAudio::GetPitchForBoxSFX(Player player) const {
+    return OfSide(player, _redBoxSoundPitch, _blueBoxSoundPitch, _greenBoxSoundPitch, _yellowBoxSoundPitch);
+}
+
+void DotsBoxesAudio::PlayLineSFX(Giocatore giocatore) {
+    _lineCompletedSFX->pitch = GetPitchForLineSFX(GiocatoreMethods::ToPlayer(giocatore));
+    _lineCompletedSFX->Play();
+}
+
+void DotsBoxesAudio::PlayBoxSFX(Giocatore giocatore) {
+    _boxCompletedSFX->pitch = GetPitchForBoxSFX(GiocatoreMethods::ToPlayer(giocatore));
+    _boxCompletedSFX->Play();
+}
+
+} // namespace Ostrevan::Brisolas::DotsBoxes

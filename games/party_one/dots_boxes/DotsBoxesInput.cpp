@@ -1,0 +1,31 @@
+#include "games/party_one/dots_boxes/DotsBoxesInput.h"
+
+#include "runtime/input/Input.h"
+
+namespace Ostrevan::Brisolas::DotsBoxes {
+
+DESCRIBE(DotsBoxesInput, Component) { REQUIRED(_camera, preview); }
+
+Routine DotsBoxesInput::InputRoutine(bool active, float delay) {
+    co_await Seconds(delay);
+    SetInputActive(active);
+}
+
+void DotsBoxesInput::OnFrame() {
+    preview->SetEnabled(false);
+    const Touch* const touch = input->Pointer();
+    if (!_inputIsActive || !touch) return;
+    const auto under = physics->AtPoint(_camera->ScreenToWorld(touch->point).xy());
+    ITouchable* const touchable = under.empty() ? nullptr : under[0]->object.Get<ITouchable>();
+    if (!touchable) return;
+    if (touch->phase == Touch::Phase::Began) touchable->OnTouchBegin();
+    if (touch->phase == Touch::Phase::Ended) touchable->OnTouchEnd();
+
+    const BoardLine* const line = under[0]->object.GetInParents<BoardLine>();
+    if (!line || line->IsCompleted() || !touch->IsDown()) return;
+    preview->SetEnabled(true);
+    preview->object.SetPosition(line->object.Position());
+    preview->object.SetRotation(line->object.Rotation());
+}
+
+} // namespace Ostrevan::Brisolas::DotsBoxes

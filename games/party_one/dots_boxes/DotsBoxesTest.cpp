@@ -1,0 +1,69 @@
+#include "frames/TestGame.h"
+#include "games/party_one/dots_boxes/DotsBoxesController.h"
+
+namespace Ostrevan::Brisolas::DotsBoxes {
+namespace {
+
+struct Page : TestGame {
+    DotsBoxesController& rules = At<DotsBoxesController>();
+
+    Page() : TestGame("DotsBoxes", 2) { AwaitTurn(); }
+    void AwaitTurn() {
+        RunUntil([&] { return rules._gameInput->_inputIsActive; });
+    }
+    BoardLine& Across(int row, int column) { return *rules._lines.at(row * 5 + column); }
+    BoardLine& Upright(int row, int column) { return *rules._lines.at(30 + row * 6 + column); }
+    // The top row's first boxes, each with a top and a bottom.
+    void DrawCorridor(int length) {
+        for (int column = 0; column < length; ++column)
+            for (const int row : {0, 1}) Across(row, column).LineIsCompleted({});
+    }
+    void Draw(const BoardLine& line) {
+        Tap(ScreenPoint(line.object));
+        RunFor(0.05f);
+        AwaitTurn();
+    }
+};
+
+TEST(DotsBoxes, ALineThatClosesBoxesTakesTheirChainAndKeepsTheTurn) {
+    struct Case {
+        std::vector<int> ends; // upright lines of the corridor that are there
+        int drawn, boxes;
+    };
+    for (const Case& c : {Case{{}, 0, 0}, Case{{0}, 1, 4}, Case{{0, 2}, 1, 2}, Case{{0, 4}, 1, 4}}) {
+        Page page;
+        page.DrawCorridor(4);
+        for (const int column : c.ends) page.Upright(0, column).LineIsCompleted({});
+        const Player mover = page.rules._currentPlayerTurn;
+        page.Draw(page.Upright(0, c.drawn));
+        EXPECT_EQ(page.rules.GetPunteggioGiocatore(mover), c.boxes);
+        EXPECT_EQ(page.rules._currentPlayerTurn == mover, c.boxes > 0);
+    }
+}
+
+TEST(DotsBoxes, OnlyTheFirstFingerDrawsAndOnlyWhereItLifts) {
+    Page page;
+    input->Press(7, ScreenPoint(page.Across(2, 0).object));
+    page.RunFor(0.05f);
+    page.Tap(ScreenPoint(page.Across(3, 3).object));
+    input->Move(7, ScreenPoint(page.Across(2, 1).object));
+    input->Release(7);
+    page.RunFor(0.5f);
+    EXPECT_TRUE(page.Across(2, 1).IsCompleted());
+    EXPECT_EQ(std::ranges::count_if(page.rules._lines, &BoardLine::IsCompleted), 1);
+}
+
+TEST(DotsBoxes, TheComputerClosesOrGivesAwayAsItsChancesSay) {
+    for (const auto& [closes, boxes] : {std::pair{1.0f, 1}, {-1.0f, 0}}) {
+        Page page;
+        page.DrawCorridor(1);
+        page.Upright(0, 0).LineIsCompleted({});
+        for (const int row : {4, 5}) page.Across(row, 4).LineIsCompleted({});
+        page.rules._gameCPU->ExecuteTurnSequence(closes, -1);
+        EXPECT_EQ(page.rules._numberOfBoxesCompleted, boxes);
+        EXPECT_EQ(page.rules._boxes.back()->NumberOfLinesCompleted(), 3 - boxes);
+    }
+}
+
+} // namespace
+} // namespace Ostrevan::Brisolas::DotsBoxes
