@@ -5,7 +5,7 @@ namespace Ostrevan::Brisolas::DotsBoxes {
 DESCRIBE(DotsBoxesController, ControllerLivello) {
     FIELDS(_turnChangeDelay, _turnEnableInputDelay, _victoryScreenDelay, _numberOfBoxesToEndgame);
     REQUIRED(_gameColors, _gameAudio, _gameInput, _gameAutoplay, _gameCPU, _linesRowContainer,
-             _linesColumnContainer, _boxesContainer, _boardCamera, crayon, shavings);
+             _linesColumnContainer, _boxesContainer, _boardCamera, cover, crayon, shavings);
 }
 
 void DotsBoxesController::OnStarted() {
@@ -35,6 +35,7 @@ void DotsBoxesController::SetPlayerTurn(Player playerSelected) {
     _gameInput->preview->color = _currentBoxColor;
     GameView::instance->ChangeTurn(playerSelected);
     ColorGround(object, *_boardCamera, _currentBackgroundColor, 0.5f);
+    RastelTween::Colore(*cover, PlayerMethods::GetColor(playerSelected), 0.15f);
 }
 
 void DotsBoxesController::AskForALine(float inputDelay) {

@@ -19,7 +19,8 @@ public:
     Ref<Camera> _boardCamera;
     float _turnChangeDelay = 0.15f, _turnEnableInputDelay = 0.15f, _victoryScreenDelay = 1;
     int _numberOfBoxesToEndgame = 25;
-    Ref<SpriteRenderer> crayon; // in the colour of the turn; it goes to each new line
+    Ref<ShapeRenderer> cover;   // of the book, in the colour of the turn
+    Ref<SpriteRenderer> crayon; // draws each line that a player chooses
     Ref<Particles> shavings;
 
     std::vector<BoardLine*> _lines;

@@ -8,7 +8,7 @@ namespace Ostrevan::Brisolas::DotsBoxes {
 class DotsBoxesInput : public Component {
 public:
     Ref<Camera> _camera;
-    Ref<SpriteRenderer> preview;
+    Ref<ShapeRenderer> preview;
     bool _inputIsActive = false;
 
     void SetInputActive(bool active) { _inputIsActive = active; }
