@@ -1,0 +1,76 @@
+#include "games/party_two/fireworks/ControllerFireworks.h"
+
+namespace Ostrevan::Brisolas::Fireworks {
+
+DESCRIBE(ControllerFireworks, ControllerLivello) {
+    REQUIRED(playerParentObject, blueWheel);
+    FIELDS(redWheel, yellowWheel, greenWheel, red2Wheel, blue2Wheel, wheelStartingSpeedTime, viteIniziali);
+    FIELDS(easyMaxWheelSpeed, mediumMaxWheelSpeed, hardMaxWheelSpeed);
+    FIELDS(easyRocketSpeed, mediumRocketSpeed, hardRocketSpeed);
+    FIELDS(easyCurveActive, mediumCurveActive, hardCurveActive);
+    FIELDS(easyRocketCurve, mediumRocketCurve, hardRocketCurve);
+}
+
+void ControllerFireworks::OnStarted() {
+    ControllerLivello::OnStarted();
+    wheelSpeed = 0;
+    if (CPU) blueWheel->InizializzaCPU();
+    if (!ChangeWheelRocketSpeed()) return;
+    startingWheelSpeed = maxWheelSpeed / 2;
+
+    for (Object& child : playerParentObject->Children()) {
+        GirandolaRazzi* launcher = child.Get<GirandolaRazzi>();
+        playerWheelList.push_back(&child.Child(0));
+        playerList.push_back(launcher);
+        RampWheels(*playerWheelList.back(), startingWheelSpeed, 1.25f);
+        launcher->rocketSpeed = rocketSpeed;
+        launcher->useCurve = useCurve;
+        launcher->curveValue = curveValue;
+    }
+}
+
+bool ControllerFireworks::ChangeWheelRocketSpeed() {
+    if (!CPU) {
+        useCurve = false;
+        maxWheelSpeed = mediumMaxWheelSpeed;
+        rocketSpeed = mediumRocketSpeed;
+        return true;
+    }
+    const auto choose = [this](float wheel, float rocket, bool helps, float curve) {
+        maxWheelSpeed = wheel;
+        rocketSpeed = rocket;
+        useCurve |= helps;
+        curveValue = curve;
+        return true;
+    };
+    switch (impostazioneDifficolta) {
+    case Difficolta::Easy:
+        return choose(easyMaxWheelSpeed, easyRocketSpeed, easyCurveActive, easyRocketCurve);
+    case Difficolta::Medium:
+        return choose(mediumMaxWheelSpeed, mediumRocketSpeed, mediumCurveActive, mediumRocketCurve);
+    case Difficolta::Hard:
+        return choose(hardMaxWheelSpeed, hardRocketSpeed, hardCurveActive, hardRocketCurve);
+    }
+    Log::Error("Difficulty not found");
+    return false;
+}
+
+void ControllerFireworks::OnFrame() {
+    timerVelocita += TheWorld().clock.delta;
+    if (timerVelocita >= wheelStartingSpeedTime) {
+        timerVelocita = std::fmod(timerVelocita, wheelStartingSpeedTime);
+        RampWheels(object, maxWheelSpeed, wheelStartingSpeedTime);
+    }
+    ApplicaRotazione();
+}
+
+void ControllerFireworks::RampWheels(Object& owner, float speed, float seconds) {
+    RastelTween::Valore(owner, wheelSpeed, speed, seconds)->SetOnUpdate([this](float now) { wheelSpeed = now; });
+}
+
+void ControllerFireworks::ApplicaRotazione() {
+    for (const Ref<GirandolaRazzi>& launcher : playerList)
+        if (launcher) launcher->wheelSpeed = wheelSpeed;
+}
+
+} // namespace Ostrevan::Brisolas::Fireworks
