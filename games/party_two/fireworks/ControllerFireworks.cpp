@@ -65,7 +65,9 @@ void ControllerFireworks::OnFrame() {
 }
 
 void ControllerFireworks::RampWheels(Object& owner, float speed, float seconds) {
-    RastelTween::Valore(owner, wheelSpeed, speed, seconds)->SetOnUpdate([this](float now) { wheelSpeed = now; });
+    RastelTween::Valore(owner, wheelSpeed, speed, seconds)->SetOnUpdate([this](float now) {
+        wheelSpeed = now;
+    });
 }
 
 void ControllerFireworks::ApplicaRotazione() {

@@ -42,12 +42,9 @@ void Crew::ShowExplosion() {
 
 Routine Crew::FlyDragon() {
     Object& flier = dragon->object;
-    const auto flyTo = [&](float x, float seconds) {
-        RastelTween::MuoviX(flier, x * dragon->Heading(), seconds)->SetLocalCoordinate();
-    };
-    flier.SetLocalPosition({-4.5f * dragon->Heading(), 0, 0});
+    flier.SetLocalPosition({-4.6f * dragon->Heading(), 0, 0});
     flier.SetActive(true);
-    flyTo(7.5f, 3.2f);
+    RastelTween::MuoviX(flier, 7 * dragon->Heading(), 3.2f)->SetLocalCoordinate();
     co_await Seconds(1);
     dragon->Ridi();
     co_await Seconds(2.3f);

@@ -1,5 +1,5 @@
-// Shows how a seat's shots go, and changes no outcome: the figure in the boat cheers or pouts, each point pops
-// up where it was won, and every tenth calls the seat's dragon.
+// Shows how a seat's shots go, and changes no outcome: the figure in the boat cheers or pouts, each point
+// pops up where it was won, and every tenth calls the seat's dragon.
 #pragma once
 
 #include "games/common/FloatingTexts.h"

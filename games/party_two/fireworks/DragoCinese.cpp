@@ -27,7 +27,8 @@ void DragoCinese::Colora(Color colore) {
 void DragoCinese::OnFrame() {
     float phase = float(TheWorld().clock.now * velocitaVerticale);
     Wave(*testa, phase);
-    for (const Ref<SpriteRenderer>& segment : segments_) Wave(segment->object, phase -= differenzaTempoSegmento);
+    for (const Ref<SpriteRenderer>& segment : segments_)
+        Wave(segment->object, phase -= differenzaTempoSegmento);
 }
 
 void DragoCinese::Wave(Object& part, float phase) const {

@@ -9,11 +9,11 @@ class DragoCinese : public Component {
 public:
     int numeroSegmenti = 8;
     float distanzaSegmenti = 0.3f;
-    float velocitaVerticale = 10, movimentoVerticale = 1; // the wave: radians a second, and its height
-    float differenzaTempoSegmento = 0.2f;                 // radians by which each segment lags
+    float velocitaVerticale = 10, movimentoVerticale = 1;      // the wave: radians a second, and its height
+    float differenzaTempoSegmento = 0.2f;                      // radians by which each segment lags
     float rotazioneTestaInBasso = 0, rotazioneTestaInAlto = 0; // degrees, on the way down and up
     Ref<Object> testa, mascella;
-    Ref<SpriteRenderer> segmento;                    // the model of the body's segments
+    Ref<SpriteRenderer> segmento;                     // the model of the body's segments
     std::vector<Ref<SpriteRenderer>> partiDaColorare; // head, ears and jaw
     std::vector<SoundRef> risata;
     float velocitaDrago = 5; // no rule reads it

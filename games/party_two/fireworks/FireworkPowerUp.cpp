@@ -13,11 +13,13 @@ void FireworkPowerUp::Attiva() {
     object.SetActive(true);
     object.SetLocalScale(0);
     Burst(TipoImpatto::Radiale, suonoComparsa);
-    RastelTween::Scala(object, 1, 0.3f)->SetCurvaAnimazione(CurvaAnimazione::BackOut())->SetOnComplete([this] {
-        myCollider->SetEnabled(true);
-        isAttivo = true;
-        isAnimating_ = false;
-    });
+    RastelTween::Scala(object, 1, 0.3f)
+        ->SetCurvaAnimazione(CurvaAnimazione::BackOut())
+        ->SetOnComplete([this] {
+            myCollider->SetEnabled(true);
+            isAttivo = true;
+            isAnimating_ = false;
+        });
 }
 
 void FireworkPowerUp::Preso() {

@@ -1,4 +1,5 @@
-// A pick-up that swells into view and shrinks when it is taken. No rule gives it an effect, so the sky has none.
+// A pick-up that swells into view and shrinks when it is taken. No rule gives it an effect, so the sky has
+// none.
 #pragma once
 
 #include "games/common/Game.h"

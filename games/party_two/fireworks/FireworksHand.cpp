@@ -44,7 +44,8 @@ class FireworksHand : public Hand {
         for (GirandolaRazzi* launcher : TheWorld().All<GirandolaRazzi>())
             if (launcher->Seat() == player && launcher->controllerFireworks->canTap) launcher_ = launcher;
         if (!launcher_) return false;
-        for (TargetFireworks* target : TheWorld().All<TargetFireworks>()) stars_.emplace_back().target = target;
+        for (TargetFireworks* target : TheWorld().All<TargetFireworks>())
+            stars_.emplace_back().target = target;
         return true;
     }
 

@@ -20,7 +20,8 @@ void GirandolaRazzi::OnStarted() {
 }
 
 void GirandolaRazzi::OnFrame() {
-    pinwheel->SetRotation(pinwheel->Rotation() * Quat::AroundZ(wheelSpeed * TheWorld().clock.delta));
+    pinwheel->SetLocalRotation(pinwheel->LocalRotation() *
+                               Quat::AroundZ(wheelSpeed * TheWorld().clock.delta));
     if (cpu && !isShooting && controllerFireworks->inizializzato && SeesTarget())
         cpuRoutine = Run(ShootAsComputer());
 }

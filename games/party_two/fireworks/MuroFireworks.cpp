@@ -1,4 +1,5 @@
-// A trigger at the edge of the sky. The walls must form a closed ring: a rocket that meets nothing never reloads.
+// A trigger at the edge of the sky. The walls must form a closed ring: a rocket that meets nothing never
+// reloads.
 #include "games/party_two/fireworks/GirandolaRazzi.h"
 
 namespace Ostrevan::Brisolas::Fireworks {

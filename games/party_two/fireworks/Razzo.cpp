@@ -7,7 +7,8 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(Razzo, Component) {
-    REQUIRED(controller, pinwheel, crew, myTransform, mesh, particleExplosion, particleFocus, explosionSounds);
+    REQUIRED(controller, pinwheel, crew, myTransform, mesh, particleExplosion, particleFocus,
+             explosionSounds);
     FIELDS(speedFix, launchSound, myRigid, rocketCollider, rocketSprite, hissingSound);
 }
 
@@ -50,7 +51,8 @@ void Razzo::Parti(bool cheatRocket) {
 void Razzo::OnFrame() {
     if (!IsFlying()) return;
     SetRocketAngle();
-    myTransform->SetPosition(myTransform->Position() + myTransform->Up() * rocketSpeed * TheWorld().clock.delta);
+    myTransform->SetPosition(myTransform->Position() +
+                             myTransform->Up() * rocketSpeed * TheWorld().clock.delta);
 }
 
 void Razzo::SetRocketAngle() {
@@ -67,9 +69,14 @@ Quat Razzo::Steered(Quat rotation, bool withAimHelp, float seconds) const {
 
 Razzo::Course Razzo::Foresee(float degrees, bool withAimHelp) const {
     const Object& socket = *pinwheel->incavo;
-    Vec2 place = RotatedAbout(socket.Position().xy(), pinwheel->pinwheel->Position().xy(), degrees);
+    const Object& wheel = *pinwheel->pinwheel;
+    const Quat turn = Quat::AroundZ(degrees);
+    // By way of the wheel's own space, which may be mirrored.
+    const auto turned = [&](Vec3 point) { return wheel.PointToWorld(turn * wheel.PointToLocal(point)).xy(); };
+    Vec2 place = turned(socket.Position());
+    const Quat release = Quat::UpAlong(turned(socket.Position() + socket.Up()) - place);
     // Each step takes the heading of its middle.
-    Quat heading = Steered(socket.Rotation() * Quat::AroundZ(degrees), withAimHelp, COURSE_STEP / 2);
+    Quat heading = Steered(release, withAimHelp, COURSE_STEP / 2);
     Course course;
     for (Vec2& point : course) {
         point = place;

@@ -32,12 +32,18 @@ void TargetFireworks::SpawnTarget() {
 
 Color TargetFireworks::ColorObject(Giocatore player) const {
     switch (player) {
-    case Giocatore::ROSSO: return redColor;
-    case Giocatore::BLU: return blueColor;
-    case Giocatore::GREEN: return greenColor;
-    case Giocatore::YELLOW: return yellowColor;
-    case Giocatore::RED2: return red2Color;
-    case Giocatore::BLUE2: return blue2Color;
+    case Giocatore::ROSSO:
+        return redColor;
+    case Giocatore::BLU:
+        return blueColor;
+    case Giocatore::GREEN:
+        return greenColor;
+    case Giocatore::YELLOW:
+        return yellowColor;
+    case Giocatore::RED2:
+        return red2Color;
+    case Giocatore::BLUE2:
+        return blue2Color;
     }
     Log::Error("player not found");
     return defaultTargetColor;
