@@ -7,8 +7,8 @@ namespace Ostrevan::Brisolas::Fireworks {
 
 class ControllerFireworks : public ControllerLivello {
 public:
-    Ref<Object>
-        playerParentObject; // its children are the launchers, and the first child of each is its wheel
+    // Its children are the launchers, and the first child of each is its wheel.
+    Ref<Object> playerParentObject;
     Ref<GirandolaRazzi> redWheel, blueWheel, yellowWheel, greenWheel, red2Wheel, blue2Wheel;
     float wheelStartingSpeedTime = 10; // seconds of each step of the ramp
     float easyMaxWheelSpeed = 0, mediumMaxWheelSpeed = 0, hardMaxWheelSpeed = 0; // degrees a second

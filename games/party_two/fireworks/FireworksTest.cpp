@@ -88,6 +88,21 @@ TEST(Fireworks, ARocketThatBlowsUpInItsSocketCannotBeFired) {
     }
 }
 
+TEST(Fireworks, TheStarsGlideAndNeverComeNearALoadedRocket) {
+    TestGame game("Fireworks", 4);
+    const ControllerFireworks& rules = game.At<ControllerFireworks>();
+    const std::vector<TargetFireworks*> stars = rules.object.AllInChildren<TargetFireworks>();
+    game.RunUntil([&] { return rules.canTap; });
+    for (int step = 0; step < 1200; ++step) {
+        const Vec2 before = stars[0]->object.Position().xy();
+        game.RunFor(0.1f);
+        ASSERT_LT(Distance(before, stars[0]->object.Position().xy()), 0.4f);
+        for (const TargetFireworks* star : stars)
+            for (const GirandolaRazzi* launcher : {rules.redWheel.Get(), rules.blueWheel.Get()})
+                ASSERT_GT(Distance(star->object.Position().xy(), launcher->incavo->Position().xy()), 1);
+    }
+}
+
 TEST(Fireworks, ThePickUpCanBeTakenOnceItHasGrown) {
     Night night;
     Object& thing = Object::Create("PickUp", &night.rules.object);
