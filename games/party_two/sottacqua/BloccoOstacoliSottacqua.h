@@ -1,4 +1,5 @@
-// One stretch of the cave. Its bubbles burst at the piranhas' teeth, and far behind them it switches itself off.
+// One stretch of the cave. Its bubbles burst at the piranhas' teeth, and far behind them it switches itself
+// off.
 #pragma once
 
 #include "games/common/Game.h"

@@ -80,7 +80,8 @@ void PesceSottacqua::OnPhysicsStep() {
     if (IsComputer() && controller->canTap && controller->inizializzato) SteerByComputer();
     LimitaVelocita();
     const float leftmost = controller->posizioneBordoSinistro->Position().x + EDGE_MARGIN;
-    if (const Vec2 here = bodyPesce->Position(); here.x < leftmost) object.SetPosition(Vec2(leftmost, here.y));
+    if (const Vec2 here = bodyPesce->Position(); here.x < leftmost)
+        object.SetPosition(Vec2(leftmost, here.y));
 }
 
 // ---- The computer ----
@@ -137,7 +138,8 @@ void PesceSottacqua::Touch(const Contact& contact) {
         PrendiDanno(dannoCorallo, other.Position(), contact.point, TipoDanno::Corallo);
     else if (other.tag == BloccoOstacoliSottacqua::BUBBLE)
         AudioManagerExtensionMethod::Play(
-            suonoBolla, {.randomPitch = 0.2f, .channel = 4, .waitForComplete = true, .playOnEmptyChannel = false});
+            suonoBolla,
+            {.randomPitch = 0.2f, .channel = 4, .waitForComplete = true, .playOnEmptyChannel = false});
 }
 
 void PesceSottacqua::PrendiDanno(int danno, Vec3 posizione, Vec2, TipoDanno tipoDanno) {

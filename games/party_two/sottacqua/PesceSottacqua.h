@@ -1,5 +1,5 @@
-// A seat's fish. It turns to where the joystick points and pushes itself the way it faces. The computer steers
-// its fish from gate to gate.
+// A seat's fish. It turns to where the joystick points and pushes itself the way it faces. The computer
+// steers its fish from gate to gate.
 #pragma once
 
 #include "frames/seats/GameJoystickView.h"

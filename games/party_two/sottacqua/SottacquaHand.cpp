@@ -5,8 +5,8 @@
 
 namespace Ostrevan::Brisolas::Sottacqua {
 
-// Looks for the widest way through what is on the screen, and tries to stay near its middle. It knows where its
-// fish is drifting, but not where the piranhas will be, and it pays no heed to the other fish.
+// Looks for the widest way through what is on the screen, and tries to stay near its middle. It knows where
+// its fish is drifting, but not where the piranhas will be, and it pays no heed to the other fish.
 class SottacquaHand : public Hand {
     static constexpr int COLUMNS = 7, ROWS = 25; // of the places that it weighs, ahead of its fish
     static constexpr float COLUMN_WIDTH = 1.5f;
@@ -35,8 +35,8 @@ class SottacquaHand : public Hand {
         for (Object& block : cave.containerBlocchi->Children()) {
             if (!block.IsActive()) continue;
             block.EachInTree([&](Object& each) {
-                const bool hurts =
-                    each.tag == BloccoOstacoliSottacqua::CORAL || each.tag == BloccoOstacoliSottacqua::PIRANHA;
+                const bool hurts = each.tag == BloccoOstacoliSottacqua::CORAL ||
+                                   each.tag == BloccoOstacoliSottacqua::PIRANHA;
                 const Vec2 place = each.Position().xy();
                 if (hurts && place.x > view.min.x && place.x < view.Max().x + 1) dangers_.push_back(place);
             });
