@@ -12,9 +12,9 @@ class SottacquaHand : public Hand {
     static constexpr float COLUMN_WIDTH = 1.5f;
 
     void Play() override {
-        const ControllerSottacqua* cave = TheWorld().Find<ControllerSottacqua>();
-        if (!cave || !cave->canTap || !Joystick()) return;
-        if (Every(0.15f)) wish_ = Decide(*cave);
+        if (!cave_) cave_ = TheWorld().Find<ControllerSottacqua>();
+        if (!cave_ || !cave_->canTap || !Joystick()) return;
+        if (Every(0.15f)) wish_ = Decide(*cave_);
         Steer(thumb_.See(wish_));
     }
 
@@ -82,6 +82,7 @@ class SottacquaHand : public Hand {
         return placeOf(1, ahead[bestFrom(here.y).nextRow].nextRow);
     }
 
+    Ref<ControllerSottacqua> cave_;
     std::vector<Vec2> dangers_;
     Vec2 wish_;
     Reaction<Vec2> thumb_;
