@@ -70,14 +70,15 @@ void Astronave::ShowThrust() {
     const float delta = TheWorld().clock.delta;
     if (IsThrusting()) {
         const float leftAt60 = 1 - Clamp01(velocitaLerpRotazione / 60); // of the turn, after a frame at 60 Hz
-        mesh->SetRotation(Slerp(mesh->Rotation(), Quat::UpAlong(direzione), 1 - std::pow(leftAt60, delta * 60)));
+        mesh->SetRotation(
+            Slerp(mesh->Rotation(), Quat::UpAlong(direzione), 1 - std::pow(leftAt60, delta * 60)));
     }
     rumoreMotore->volume = motoreAcceso ? velocita / 20 : std::max(0.0f, rumoreMotore->volume - 3 * delta);
 }
 
 void Astronave::Glow() {
-    spriteAurea->color = trailAurea->color =
-        Lerp(coloreSfondo, coloreAurea, InverseLerp(velocitaMinimaPerAurea, velocitaMassimaPerAurea, velocita));
+    spriteAurea->color = trailAurea->color = Lerp(
+        coloreSfondo, coloreAurea, InverseLerp(velocitaMinimaPerAurea, velocitaMassimaPerAurea, velocita));
 }
 
 void Astronave::OnPhysicsStep() {
@@ -96,9 +97,10 @@ void Astronave::OnCollisionBegan(const Contact& contact) {
     if (other.tag != "Palla") return;
     const Vec3 away = (object.Position() - other.Position()).Normalized();
     rigid->Kick(away.xy() * potenzaRimbalzo);
-    VFXManager::Instance()->Esplosione(TipoImpatto::Direzione, contact.point, {0, 0, -1}, away, Color(0, 0, 0),
-                                       0.5f, 100);
-    AudioManagerExtensionMethod::Play(suonoImpattoAsteroide, {.randomPitch = 0.2f, .playOnEmptyChannel = true});
+    VFXManager::Instance()->Esplosione(TipoImpatto::Direzione, contact.point, {0, 0, -1}, away,
+                                       Color(0, 0, 0), 0.5f, 100);
+    AudioManagerExtensionMethod::Play(suonoImpattoAsteroide,
+                                      {.randomPitch = 0.2f, .playOnEmptyChannel = true});
 }
 
 } // namespace Ostrevan::Brisolas::Astronavi

@@ -34,7 +34,8 @@ class AstronaviHand : public Hand {
     Sight Look() const {
         Sight sight;
         for (const Ref<Astronave>& ship : game_->astronaveList)
-            if (ship && ship->Seat() == player) sight = {ship->object.Position().xy(), ship->rigid->velocity, {}};
+            if (ship && ship->Seat() == player)
+                sight = {ship->object.Position().xy(), ship->rigid->velocity, {}};
         if (game_->star1->IsActive()) sight.stars[0] = game_->star1->Position().xy();
         if (game_->star2->IsActive()) sight.stars[1] = game_->star2->Position().xy();
         return sight;

@@ -26,7 +26,8 @@ TEST(Astronavi, AStarScoresOnceAndTheNextComesAfterAWhile) {
     game.red.object.SetPosition(star + Vec3(0.7f, 0, 0));
     game.blue.object.SetPosition(star - Vec3(0.7f, 0, 0));
     game.RunFor(1.9f);
-    EXPECT_EQ(game.rules.GetPunteggioGiocatore(Player::RED) + game.rules.GetPunteggioGiocatore(Player::BLUE), 1);
+    EXPECT_EQ(game.rules.GetPunteggioGiocatore(Player::RED) + game.rules.GetPunteggioGiocatore(Player::BLUE),
+              1);
     EXPECT_FALSE(game.rules.star1->IsActive());
     game.RunUntil([&] { return game.rules.star1->IsActive(); }, 3.2f);
 }

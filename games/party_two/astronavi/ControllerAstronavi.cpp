@@ -89,7 +89,8 @@ void ControllerAstronavi::Take(Object& star, Collider& collider, Particles& effe
 // ---- A new star ----
 
 void ControllerAstronavi::Schedule(Create create) {
-    RastelTween::DelayedCall(object, [this, create] { (this->*create)(); }, TheWorld().random.Float(2, 5));
+    RastelTween::DelayedCall(
+        object, [this, create] { (this->*create)(); }, TheWorld().random.Float(2, 5));
 }
 
 void ControllerAstronavi::CreaStella() {
@@ -136,7 +137,8 @@ float ControllerAstronavi::RoomAt(Vec3 position, Vec3 otherStar) const {
     float room = Distance(position.xy(), otherStar.xy()) - distanceBetweenStars;
     for (const Ref<Astronave>& ship : astronaveList)
         if (ship)
-            room = std::min(room, Distance(position.xy(), ship->object.Position().xy()) - distanceStarAndShip);
+            room =
+                std::min(room, Distance(position.xy(), ship->object.Position().xy()) - distanceStarAndShip);
     return room;
 }
 

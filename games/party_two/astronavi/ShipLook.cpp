@@ -1,3 +1,4 @@
+#include "frames/seats/GameScoreView.h"
 #include "games/party_two/astronavi/ControllerAstronavi.h"
 #include "runtime/ui/Shape.h"
 
@@ -6,7 +7,7 @@ namespace Ostrevan::Brisolas::Astronavi {
 DESCRIBE(Rocket, Component) { REQUIRED(hull, flame, pilot, jelly); }
 
 DESCRIBE(ShipLook, Component) {
-    REQUIRED(rockets, sparks, ripple, beacon, prize, gauge, texts);
+    REQUIRED(rockets, sparks, ripple, beacon, prize, texts);
     FIELDS(bumpSound, wrapSound);
     type.Needs<Astronave>();
 }
@@ -58,7 +59,8 @@ Object* ShipLook::NearestStar() const {
     Object* nearest = nullptr;
     const Vec3 here = object.Position();
     for (Object* star : {ship_->controller->star1.Get(), ship_->controller->star2.Get()})
-        if (star->IsActive() && (!nearest || Distance(here, star->Position()) < Distance(here, nearest->Position())))
+        if (star->IsActive() &&
+            (!nearest || Distance(here, star->Position()) < Distance(here, nearest->Position())))
             nearest = star;
     return nearest;
 }
@@ -77,7 +79,16 @@ void ShipLook::ShowStarTaken(Vec3 place, bool isMine) {
     Run(FlyToGauge(place));
 }
 
+// Looked up, since the left-handed have their score in another seat's corner.
+Shape* ShipLook::Gauge() const {
+    for (const GameScoreView* score : TheWorld().All<GameScoreView>())
+        if (score->player == ship_->Seat()) return score->object.Find("Gauge")->Get<Shape>();
+    return nullptr;
+}
+
 Routine ShipLook::FlyToGauge(Vec3 from) {
+    const Ref<Shape> gauge = Gauge();
+    if (!gauge) co_return;
     const Vec2 to = Camera::Main()->ScreenToWorld(ScreenPoint(gauge->object)).xy();
     prize->SetPosition(from);
     prize->SetActive(true);
@@ -109,8 +120,8 @@ void ShipLook::OnCollisionBegan(const Contact& contact) {
         Feel(Face::Mood::Strain, 0.7f);
         if (Jelly* rock = contact.other.object.GetInChildren<Jelly>()) rock->Hit(contact.normal, -0.12f);
     } else if (ship_->giocatore < other->giocatore) { // one sound for the two
-        AudioManagerExtensionMethod::Play(bumpSound,
-                                          {.randomPitch = 0.15f, .volume = force, .playOnEmptyChannel = true});
+        AudioManagerExtensionMethod::Play(
+            bumpSound, {.randomPitch = 0.15f, .volume = force, .playOnEmptyChannel = true});
     }
 }
 

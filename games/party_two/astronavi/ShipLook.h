@@ -26,8 +26,7 @@ public:
     std::vector<Ref<Rocket>> rockets;
     Ref<Particles> sparks, ripple;
     Ref<Object> beacon; // marks the ship until it first flies
-    Ref<Object> prize;  // flies from a star to the gauge
-    Ref<Shape> gauge;   // around the score: how far it is to the win
+    Ref<Object> prize;  // flies from a star to the score
     Ref<FloatingTexts> texts;
     SoundRef bumpSound, wrapSound;
 
@@ -43,6 +42,8 @@ private:
     void Feel(Face::Mood mood, float seconds);
     void PlaceImages();
     Object* NearestStar() const;
+    // The ring around the seat's score, which shows how far it is to the win.
+    Shape* Gauge() const;
     Routine FlyToGauge(Vec3 from);
 
     Astronave* ship_ = nullptr;
