@@ -58,10 +58,10 @@ void ShipLook::PlaceImages() {
 Object* ShipLook::NearestStar() const {
     Object* nearest = nullptr;
     const Vec3 here = object.Position();
-    for (Object* star : {ship_->controller->star1.Get(), ship_->controller->star2.Get()})
+    for (const Ref<Object>& star : {ship_->controller->star1, ship_->controller->star2})
         if (star->IsActive() &&
             (!nearest || Distance(here, star->Position()) < Distance(here, nearest->Position())))
-            nearest = star;
+            nearest = star.Get();
     return nearest;
 }
 
