@@ -74,7 +74,6 @@ void ShipLook::ShowStarTaken(Vec3 place, bool isMine) {
     Feel(isMine ? Face::Mood::Cheer : Face::Mood::Pout, 1.2f);
     if (!isMine) return;
     RastelTween::Punch(rockets[0]->object, 1.3f, 1, 0.35f);
-    texts->Show("+1", ship_->Seat(), place);
     StopRoutines();
     Run(FlyToGauge(place));
 }
@@ -97,6 +96,9 @@ Routine ShipLook::FlyToGauge(Vec3 from) {
     const ControllerAstronavi& game = *ship_->controller;
     gauge->amount = float(game.GetPunteggioGiocatore(ship_->giocatore)) / float(game.punteggioPerVincere);
     RastelTween::Punch(gauge->object, 1.25f, 1, 0.25f);
+    // At the rim of the window, and not at the star, where it would hide the ship that caught it.
+    const float rim = std::copysign(game.limiteAltoDx->Position().y - 0.5f, to.y);
+    texts->Show("+1", ship_->Seat(), Vec2(to.x, rim));
 }
 
 void ShipLook::ShowWrap() {
