@@ -58,11 +58,13 @@ std::vector<PictureRef> SlidingPuzzleLayoutOrganizer::SlicedImage(const Picture&
     return slices;
 }
 
+bool SlidingPuzzleLayoutOrganizer::IsHome(const SlidingPuzzleButton& piece) const {
+    return Distance(piece.object.LocalPosition(), Allpositions[piece.index]) < 1e-5f;
+}
+
 void SlidingPuzzleLayoutOrganizer::PositionCheck() {
-    const auto isHome = [this](const Ref<SlidingPuzzleButton>& piece) {
-        return Distance(piece->object.LocalPosition(), Allpositions[piece->index]) < 1e-5f;
-    };
-    if (std::ranges::all_of(pieces, isHome)) SlidingPuzzleGameController::Instance->EndGame();
+    if (std::ranges::all_of(pieces, [this](auto& piece) { return IsHome(*piece); }))
+        SlidingPuzzleGameController::Instance->EndGame();
 }
 
 // ---- The shuffle ----

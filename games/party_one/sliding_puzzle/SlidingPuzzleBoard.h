@@ -20,6 +20,7 @@ public:
     void AddImageToButton();
     // From the top left, row by row.
     static std::vector<PictureRef> SlicedImage(const Picture& image, int rows, int columns);
+    bool IsHome(const SlidingPuzzleButton& piece) const;
     // Ends the game if all are home.
     void PositionCheck();
 
