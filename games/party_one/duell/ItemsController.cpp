@@ -1,0 +1,48 @@
+#include "games/party_one/duell/ItemsController.h"
+
+namespace Ostrevan::Brisolas::Duell {
+
+DESCRIBE(ItemsController, Component) {
+    REQUIRED(_itemsList);
+    FIELDS(_idleDurationRangeOnEasy, _idleDurationRangeOnMedium, _idleDurationRangeOnHard);
+}
+
+void ItemsController::OnStarted() {
+    StopTimer();
+    for (int i = 0; i < std::ssize(_itemsList); ++i) _itemsListIndexes.push_back(i);
+}
+
+void ItemsController::SetIdleDurationByDifficulty(Difficolta difficulty) {
+    if (difficulty == Difficolta::Easy) _idleDurationRange = _idleDurationRangeOnEasy;
+    if (difficulty == Difficolta::Medium) _idleDurationRange = _idleDurationRangeOnMedium;
+    if (difficulty == Difficolta::Hard) _idleDurationRange = _idleDurationRangeOnHard;
+}
+
+void ItemsController::CreateNewItem() {
+    _idleTimer = 0;
+    _idleDuration = RastelFramework::Random(_idleDurationRange);
+    _updateIdleTimer = true;
+    _currentItem = _itemsList[GetRandomIndexNotSortedYet()]->Copy(&object);
+    _currentItem->SetActive(true);
+    OnCreatedNewItem.Invoke();
+}
+
+void ItemsController::DestroyCurrentItem() {
+    if (_currentItem) _currentItem->Destroy();
+}
+
+int ItemsController::GetRandomIndexNotSortedYet() {
+    std::vector<int> others = _itemsListIndexes;
+    std::erase(others, _lastIndexSorted);
+    return _lastIndexSorted = RastelFramework::RandomElemento(others);
+}
+
+void ItemsController::UpdateIdleTimer() {
+    if (!_updateIdleTimer) return;
+    _idleTimer += TheWorld().clock.delta;
+    if (_idleTimer < _idleDuration) return;
+    DestroyCurrentItem();
+    CreateNewItem();
+}
+
+} // namespace Ostrevan::Brisolas::Duell
