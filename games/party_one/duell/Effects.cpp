@@ -10,7 +10,6 @@ DESCRIBE(EffectsController, Component) {
     FIELDS(_fruitSplashColors);
 }
 DESCRIBE(CameraController, Component) {}
-DESCRIBE(FencerLook, Component) { REQUIRED(saber, figure, texts, pointPlace); }
 
 void EffectsController::SetFruitSplashColor(FruitType fruitType) {
     const auto found = std::ranges::find(_fruitSplashColors, fruitType, &FruitSplashColor::FruitKey);
@@ -32,23 +31,6 @@ void EffectsController::PlaySaberFailEffect(SaberType saberType) {
     if (saberType == SaberType::SaberBlue) _saberBlueFailVFX->Play();
     if (saberType == SaberType::SaberYellow) _saberYellowFailVFX->Play();
     if (saberType == SaberType::SaberGreen) _saberGreenFailVFX->Play();
-}
-
-void FencerLook::OnStarted() { saber->Blade().OnCutTriggered.Add({this, &FencerLook::OnCut}); }
-
-void FencerLook::OnCut(SaberType) {
-    hasCut_ = true;
-    texts->Show("+1", figure->player, pointPlace->Position());
-}
-
-void FencerLook::OnFrame() {
-    using enum Face::Mood;
-    if (!saber->IsAnimating()) hasCut_ = false;
-    figure->isDizzy = saber->_saberFailResetAnimation.IsRunning();
-    figure->face->mood = hasCut_                          ? Cheer
-                         : saber->_saberTrail->IsActive() ? Strain
-                         : saber->IsAnimating()           ? Pout
-                                                          : Calm;
 }
 
 } // namespace Ostrevan::Brisolas::Duell

@@ -1,9 +1,8 @@
 // What is seen and heard of a strike. Nothing here changes the outcome.
 #pragma once
 
-#include "games/common/FloatingTexts.h"
-#include "games/common/WalkerLook.h"
-#include "games/party_one/duell/SaberController.h"
+#include "games/party_one/duell/Items.h"
+#include "games/party_one/duell/SaberType.h"
 #include "runtime/sound/SoundSource.h"
 
 namespace Ostrevan::Brisolas::Duell {
@@ -31,23 +30,6 @@ public:
 class CameraController : public Component {
 public:
     void ShakeCamera() { RastelTween::Shake(object, 0.2f, 0.2f, Vec3(0, 0, -10)); }
-};
-
-// Who holds a saber: cheers at a cut, pouts when too late, and is dizzy after a failed strike.
-class FencerLook : public Component {
-public:
-    Ref<SaberController> saber;
-    Ref<WalkerLook> figure;
-    Ref<FloatingTexts> texts;
-    Ref<Object> pointPlace; // where "+1" shows
-
-    void OnStarted() override;
-    void OnFrame() override;
-
-private:
-    void OnCut(SaberType saberType);
-
-    bool hasCut_ = false; // in this swing
 };
 
 } // namespace Ostrevan::Brisolas::Duell

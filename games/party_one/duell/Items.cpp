@@ -40,16 +40,15 @@ void FruitController::StartCutAnimation() {
 }
 
 void FruitController::UpdateCutAnimation() {
-    if (!_startedCutAnimation) return;
     const float delta = TheWorld().clock.delta;
+    if (!_startedCutAnimation || delta == 0) return; // it spins by the frame, but not while time stands still
     _cutTimer += delta;
     if (_cutTimer < _cutDelayAfterBladeImpact) return;
 
     _animationTimer += delta * _cutAnimationSpeed;
     _animationStep = _cutAnimationCurve.At(_animationTimer);
     _fruitTop->SetPosition(_initialPosition + (_cutPosition - _initialPosition) * _animationStep);
-    _fruitTop->SetRotation(_fruitTop->Rotation() *
-                           Quat::AroundZ((1 - _animationStep) * _cutRotationForce * delta * 60));
+    _fruitTop->SetRotation(_fruitTop->Rotation() * Quat::AroundZ((1 - _animationStep) * _cutRotationForce));
     _fruitTopShadow->SetPosition(_fruitTop->Position() + _shadowPositionOffset);
     _fruitTopShadow->SetRotation(_fruitTop->Rotation());
     if (_animationStep < 1) return;

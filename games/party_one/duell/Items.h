@@ -30,7 +30,7 @@ public:
     // Corners of the areas in which the top half lands.
     Vec2 _cutLeftPositionMinRange, _cutLeftPositionMaxRange;
     Vec2 _cutRightPositionMinRange, _cutRightPositionMaxRange;
-    float _cutRotationForce = 0; // degrees a frame, at 60 frames a second
+    float _cutRotationForce = 0; // degrees a frame
     float _cutDelayAfterBladeImpact = 0;
     std::vector<Ref<Object>> _shownWhileWhole;
 
