@@ -1,0 +1,67 @@
+// The life of a statement: it enters, stands while the countdown runs, is answered or not, and leaves.
+#pragma once
+
+#include "games/common/Game.h"
+
+namespace Ostrevan::Brisolas::MathMagic {
+
+class MathButtonHandler;
+class MathHandler;
+class MathMagicController;
+class PlayerAnswerHandler;
+
+class AnimationHandler : public Component {
+public:
+    // ---- What the content sets ----
+    Ref<MathMagicController> mathMagicController;
+    Ref<MathHandler> mathHandler;
+    std::vector<Ref<PlayerAnswerHandler>> playerAnswerHandler;
+    Ref<MathButtonHandler> mathButtonHandler;
+    Ref<TextRenderer> timerText;
+    float timerMaxValue = 0, timerDelay = 0; // the countdown runs from the one down to the other
+    float timerFadeDuration = 0;
+    float delay = 0; // from the start of the entry until the countdown is set
+    float fadeOutAlphaValue = 0, fadeOutDuration = 0, fadeInDuration = 0;
+    TipoCurvaAnimazione easingCurve = TipoCurvaAnimazione::Lineare;
+    Ref<Object> taskUpText, taskDownText;
+    // Where each leaves to, enters from, and rests.
+    Ref<Object> taskUpFadeOutDestination, taskUpFadeInDestination, taskUpOriginalPosition;
+    Ref<Object> taskDownFadeOutDestination, taskDownFadeInDestination, taskDownOriginalPosition;
+    Ref<Particles> correctAnswerEffect, wrongAnswerEffect;
+    SoundRef correctAnswerSound, wrongAnswerSound;
+    Event<> onEntering;
+
+    float countdownTimer = 0;
+    bool isTimerOn = false;
+
+    void ReturnToGameAreaAnimation();
+    // More than a question: when it says yes, it has also opened the seats, set the controller's `canTap` and
+    // started the countdown. Never yes for a closed statement.
+    bool AreObjectsInPlace();
+    // Nobody can answer this statement any more, however long it stays.
+    void CloseStatement();
+    void FadeOutObjectsAnimation();
+    bool AreObjectOffScreen() const;
+
+    void UpdateTimer(float seconds);
+    void ResetTimer(float seconds);
+    void PlayCorrectEffect(const Object& seat);
+    void PlayWrongEffect(const Object& seat);
+
+    void OnFrame() override;
+
+private:
+    Routine DelayStartRoutine();
+    Routine ActivateButtonInteractionRoutine();
+    Routine RestartingObjectsRoutine();
+    void MoveTasks(const Object& up, const Object& down, float seconds);
+    void Fade(Object& faded, float alpha, float seconds);
+    bool AreTasksAt(const Object& up, const Object& down) const;
+    bool IsEffectPlaying() const;
+    void SetCanAnswer(bool canAnswer);
+
+    bool isClosed_ = false;
+    RoutineHandle entry_;
+};
+
+} // namespace Ostrevan::Brisolas::MathMagic

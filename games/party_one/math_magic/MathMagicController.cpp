@@ -1,0 +1,76 @@
+#include "games/party_one/math_magic/MathMagicController.h"
+
+#include "games/party_one/math_magic/AnimationHandler.h"
+#include "games/party_one/math_magic/MathButtonHandler.h"
+#include "games/party_one/math_magic/MathHandler.h"
+#include "games/party_one/math_magic/PlayerAnswerHandler.h"
+
+namespace Ostrevan::Brisolas::MathMagic {
+
+DESCRIBE(MathMagicController, ControllerLivello) {
+    REQUIRED(mathHandler, buttonHandler, animationHandler, playerHolder);
+    FIELDS(chanceOfCorrectAnswerEasy, chanceOfCorrectAnswerMedium, chanceOfCorrectAnswerHard,
+           definedCorrectAnswerChance);
+}
+
+void MathMagicController::Inizializza() {
+    ControllerLivello::Inizializza();
+    if (CPU) PrepareBot();
+    FirstLoop();
+}
+
+void MathMagicController::FirstLoop() {
+    mathHandler->DefineNextOperation();
+    buttonHandler->AddActiveButtonsToList();
+    animationHandler->ReturnToGameAreaAnimation();
+    for (Object& seat : playerHolder->Children())
+        playerAnswerHandler.emplace_back(*seat.Get<PlayerAnswerHandler>())->canAnswer = true;
+}
+
+// ---- The computer ----
+
+void MathMagicController::PrepareBot() {
+    if (impostazioneDifficolta <= Difficolta::Hard) {
+        const ValoreDifficolta chances{chanceOfCorrectAnswerEasy, chanceOfCorrectAnswerMedium,
+                                       chanceOfCorrectAnswerHard};
+        definedCorrectAnswerChance = chances.PrendiValore(impostazioneDifficolta) / 100;
+    }
+    const float countdown = animationHandler->timerMaxValue;
+    maxReactionTime = countdown - 0.5f;
+    timerThreshold = maxReactionTime * 0.5f + countdown * difficoltaCalcolataInversa + 0.5f;
+}
+
+void MathMagicController::OnFrame() {
+    if (!inizializzato || !CPU || !canTap) return;
+    timer += TheWorld().clock.delta;
+    if (animationHandler->AreObjectsInPlace() && timer >= timerThreshold) {
+        timer = 0;
+        BotAnswer();
+    }
+}
+
+void MathMagicController::BotAnswer() {
+    canTap = false; // until the next statement is in place
+    Run(AnswerQuestionRoutine(TheWorld().random.Float(0, 1) <= definedCorrectAnswerChance));
+}
+
+// It presses when it rightly believes a true statement, or wrongly a false one.
+Routine MathMagicController::AnswerQuestionRoutine(bool correct) {
+    if (correct != mathHandler->CheckAnswerIsCorrect()) co_return;
+    playerAnswerHandler.front()->SelectAnswer();
+    CalculateNewBotReaction();
+    co_await Until([&] { return animationHandler->AreObjectsInPlace(); });
+    canTap = true;
+}
+
+// Drifts towards a time that grows with `difficoltaCalcolata`.
+float MathMagicController::CalculateNewBotReaction() {
+    auto& random = TheWorld().random;
+    const float goal = maxReactionTime * difficoltaCalcolata + difficoltaCalcolataInversa;
+    timerThreshold = Lerp(timerThreshold, goal, random.Float(0, 1));
+    if (timerThreshold <= 0.99f) timerThreshold = random.Float(1.5f, 3);
+    if (timerThreshold > maxReactionTime) timerThreshold = maxReactionTime - random.Int(1, 3);
+    return timerThreshold;
+}
+
+} // namespace Ostrevan::Brisolas::MathMagic
