@@ -61,6 +61,17 @@ TEST(MathMagic, StatementsAreJudgedAsTheyRead) {
     }
 }
 
+TEST(MathMagic, BothCardsEnterWithTheSignsOfSchool) {
+    Quiz quiz(2);
+    for (const auto& [written, shown] :
+         {std::pair{"6 * 3 = 18", "6 × 3 = 18"}, {"6 / 3 = 2", "6 ÷ 3 = 2"}, {"9 - 4  > 7", "9 − 4 > 7"}}) {
+        quiz.math.fullTaskText = written;
+        quiz.cycle.onEntering.Invoke();
+        EXPECT_EQ(quiz.math.mathQuestionText_Up->text, shown);
+        EXPECT_EQ(quiz.math.mathQuestionText_Down->text, shown);
+    }
+}
+
 TEST(MathMagic, OnlyTheFirstPressScores) {
     const struct {
         int players, before;

@@ -7,11 +7,28 @@
 
 namespace Ostrevan::Brisolas::MathMagic {
 
+// With the signs that children know from school, and evenly spaced.
+static std::string Typeset(std::string_view statement) {
+    std::string text;
+    for (const char each : statement) {
+        if (each == '*')
+            text += "×";
+        else if (each == '/')
+            text += "÷";
+        else if (each == '-')
+            text += "−";
+        else if (each != ' ' || !text.ends_with(' '))
+            text += each;
+    }
+    return text;
+}
+
 class Theatre : public Component {
 public:
     Ref<MathHandler> math;
     Ref<AnimationHandler> animation;
     Ref<FloatingTexts> texts;
+    Ref<Label> statement;
     Ref<TextRenderer> seconds;
     Ref<ShapeRenderer> ring;
     Ref<Graphic> frame; // of the card; takes the colour of who pressed
@@ -28,8 +45,12 @@ public:
         trunk->SetActive(players_.size() < 2);
     }
 
+    // The template calls these two also on the upper stage when that is switched off.
     void Enter() {
+        if (!IsActive()) return;
+        statement->text = Typeset(math->fullTaskText);
         frame->color = frameColor_;
+        ShowCountdown(true);
         verdictTrue->SetActive(false);
         verdictFalse->SetActive(false);
         SetRabbit(Face::Mood::Calm, 0);
@@ -38,9 +59,11 @@ public:
     }
 
     void ShowVerdict(Giocatore giocatore) {
+        if (!IsActive()) return;
         const Player presser = GiocatoreMethods::ToPlayer(giocatore);
         const bool isTrue = math->CheckAnswerIsCorrect();
         frame->color = PlayerMethods::GetColor(presser);
+        ShowCountdown(false); // beside a "+1" it would read as one more sum
         Object& verdict = isTrue ? *verdictTrue : *verdictFalse;
         verdict.SetActive(true);
         verdict.GetInChildren<Label>()->text = math->workedOut;
@@ -73,12 +96,19 @@ private:
         Character& figure = *spectator.figure;
         const long long score = GameView::instance->scores().Get(figure.player);
         const long long gain = score - std::exchange(spectator.score, score);
+        // Between its feet and the hat, where it hides neither the statement nor the face.
+        const float inwards = figure.object.LocalPosition().x > 0 ? -0.75f : 0.75f;
         if (gain != 0)
-            texts->Show((gain > 0 ? "+" : "") + std::to_string(gain), figure.player,
-                        figure.object.PointToWorld({0, 1.45f}));
+            texts->Show(Typeset((gain > 0 ? "+" : "") + std::to_string(gain)), figure.player,
+                        figure.object.PointToWorld({inwards, 0}));
         if (gain > 0) figure.mood = Face::Mood::Cheer;
         if (gain < 0 || (figure.player == presser && !isTrue)) figure.mood = Face::Mood::Pout;
         if (figure.player == presser) figure.Heave();
+    }
+
+    void ShowCountdown(bool isShown) {
+        seconds->SetEnabled(isShown);
+        ring->SetEnabled(isShown);
     }
 
     void SetRabbit(Face::Mood mood, float height) {
@@ -95,8 +125,8 @@ private:
 };
 
 DESCRIBE(Theatre, Component) {
-    REQUIRED(math, animation, texts, seconds, ring, frame, verdictTrue, verdictFalse, trunk, rabbit, stars,
-             smoke);
+    REQUIRED(math, animation, texts, statement, seconds, ring, frame, verdictTrue, verdictFalse, trunk,
+             rabbit, stars, smoke);
     FIELDS(enterSound, tickSound);
     OPERATIONS(Enter, ShowVerdict);
 }
