@@ -56,7 +56,8 @@ DESCRIBE(MatchLook, Component) {
 void MatchLook::OnStarted() {
     GameView& host = **GameView::instance;
     for (const auto& [seat, props] : clutter)
-        for (const Ref<Object>& prop : props) prop->SetActive(!host.IsPlayerPlaying(seat) || host.IsPlayerBot(seat));
+        for (const Ref<Object>& prop : props)
+            prop->SetActive(!host.IsPlayerPlaying(seat) || host.IsPlayerBot(seat));
 }
 
 void MatchLook::OnLateFrame() {

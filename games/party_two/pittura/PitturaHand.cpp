@@ -1,5 +1,5 @@
-// A child that looks up about twice a second, rolls on where it sees the least of its own colour, and runs for
-// a power-up that is not too far off.
+// A child that looks up about twice a second, rolls on where it sees the least of its own colour, and runs
+// for a power-up that is not too far off.
 #include "games/party_two/pittura/PitturaPowerUp.h"
 #include "games/party_two/pittura/Room.h"
 #include "games/party_two/pittura/RulloPittura.h"
@@ -47,7 +47,8 @@ class PitturaHand : public Hand {
             const Vec2 at = from + way * (0.3f + float(step));
             const Vec2 part(0.5f + at.x / size.x, 0.5f - at.y / size.y);
             if (std::min(part.x, part.y) < 0 || std::max(part.x, part.y) >= 1) return step == 1 ? -1 : fresh;
-            const Color seen = floor.ColorAt(int(part.x * float(floor.width)), int(part.y * float(floor.height)));
+            const Color seen =
+                floor.ColorAt(int(part.x * float(floor.width)), int(part.y * float(floor.height)));
             fresh += !RastelFramework::IsUguale(seen, roller_->trail->color, 0.1f, false);
         }
         return fresh;

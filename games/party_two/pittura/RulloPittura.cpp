@@ -66,7 +66,8 @@ void RulloPittura::Muovi(Vec2 direzione) {
     const float seconds = TheWorld().clock.delta;
     const Quat wanted = Quat::Looking(Vec3(direzione), {0, 0, -1});
     meshRullo->SetRotation(Slerp(meshRullo->Rotation(), wanted, seconds * velocitaGirata));
-    // The pushes of all frames add up until the next physics step, so their sum is the same at any frame rate.
+    // The pushes of all frames add up until the next physics step, so their sum is the same at any frame
+    // rate.
     myRigid->Push(meshRullo->Forward().xy() * (seconds * velocitaMovimentoAttuale));
     materialeRullo->SetNumber("_Velocita", direzione.Length() * velocitaRotazioneTexture);
 }
