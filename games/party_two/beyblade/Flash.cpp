@@ -1,0 +1,27 @@
+#include "games/common/Game.h"
+
+namespace Ostrevan::Brisolas::Beyblade {
+
+// Lights up when its object is switched on, fades, and switches the object off again.
+class Flash : public Component {
+public:
+    Ref<Renderer> light;
+    float seconds = 0.3f;
+    SoundRef sound;
+
+    void OnEnabled() override { Run(Fade()); }
+
+private:
+    Routine Fade() {
+        if (sound) AudioManagerExtensionMethod::Play(sound);
+        co_await OverTime(seconds, [this](float part) { light->OwnColor()->a = 1 - part * part; });
+        object.SetActive(false);
+    }
+};
+
+DESCRIBE(Flash, Component) {
+    REQUIRED(light);
+    FIELDS(seconds, sound);
+}
+
+} // namespace Ostrevan::Brisolas::Beyblade

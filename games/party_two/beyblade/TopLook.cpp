@@ -1,0 +1,72 @@
+#include "games/party_two/beyblade/TopLook.h"
+
+#include "games/common/SeatAngle.h"
+#include "games/party_two/beyblade/ControllerBeyBlade.h"
+
+namespace Ostrevan::Brisolas::Beyblade {
+
+DESCRIBE(TopLook, Component) {
+    REQUIRED(top, face, jelly, cap, shadow, rimMark, sparks, stars, halo, texts, shaker);
+    FIELDS(fallSound, winSound, scaredFrom, fallingDrag);
+}
+
+void TopLook::OnStarted() {
+    drag_ = top->object.Get<Body3D>()->drag;
+    cap->SetLocalEuler({0, 0, top->CPU ? 0 : SeatAngle(top->player)});
+}
+
+void TopLook::OnFrame() {
+    face->mood = Mood();
+    face->target = NearestRival();
+    const Vec3 lean = top->morto ? Vec2() : push_ * 0.09f;
+    cap->SetLocalPosition(Lerp(cap->LocalPosition(), lean, Smoothing(14, TheWorld().clock.delta)));
+}
+
+Face::Mood TopLook::Mood() const {
+    if (top->morto) return Face::Mood::Pout;
+    if (top->controller->completedTurn) return Face::Mood::Cheer;
+    return object.Position().Length() > scaredFrom ? Face::Mood::Strain : Face::Mood::Calm;
+}
+
+Object* TopLook::NearestRival() const {
+    const auto away = [this](const Object* other) { return Distance(other->Position(), object.Position()); };
+    Object* nearest = nullptr;
+    for (const Player player : top->controller->playersAlive) {
+        if (PlayerMethods::Normalize(player) == PlayerMethods::Normalize(top->player)) continue;
+        Object* const rival = &top->controller->playersBeyblade.at(player)->object;
+        if (!nearest || away(rival) < away(nearest)) nearest = rival;
+    }
+    return nearest;
+}
+
+void TopLook::Clash(const Contact3D& contact) {
+    const float hardness = InverseLerp(0, 6, contact.velocity.Length());
+    jelly->Hit({contact.normal.x, contact.normal.z}, -Lerp(0.08f, 0.18f, hardness));
+    sparks->object.SetPosition(contact.point);
+    sparks->Emit(int(Lerp(3, 10, hardness)));
+    shaker->OneShot(0.4f * hardness, 0.12f);
+}
+
+void TopLook::Fall() {
+    top->myBody->drag = fallingDrag;
+    shadow->SetActive(false);
+    rimMark->SetLocalRotation(Quat::UpAlong({object.Position().x, object.Position().z}));
+    rimMark->SetActive(true);
+    AudioManagerExtensionMethod::Play(fallSound);
+}
+
+void TopLook::Win() {
+    stars->Play();
+    // Between the top and its home, where it stays clear of the screen's edge.
+    texts->Show("+1", top->player, (object.Position() + top->initialPosition) / 4);
+    AudioManagerExtensionMethod::Play(winSound);
+}
+
+void TopLook::Return() {
+    top->myBody->drag = drag_;
+    shadow->SetActive(true);
+    halo->Restart();
+    jelly->Hit({0, 1}, 0.18f);
+}
+
+} // namespace Ostrevan::Brisolas::Beyblade
