@@ -47,7 +47,9 @@ Routine Beyblade::Prepare() {
     DrawDifficulty();
 }
 
-void Beyblade::DrawDifficulty() { difficolta = RastelFramework::Random(controller->PrendiIntervalloDifficolta()); }
+void Beyblade::DrawDifficulty() {
+    difficolta = RastelFramework::Random(controller->PrendiIntervalloDifficolta());
+}
 
 // ---- In the arena ----
 
@@ -82,7 +84,8 @@ void Beyblade::OnCollisionBegan3D(const Contact3D& contact) {
     if (speed + 0.01f > otherSpeed) {
         VFXManager::Instance()->Esplosione(TipoImpatto::Radiale, contact.point, worldUp, worldForward,
                                            Color(0, 0, 0), 0.08f, 10);
-        AudioManagerExtensionMethod::Play(controller->suoniClang, {.randomPitch = 0.1f, .waitForComplete = true});
+        AudioManagerExtensionMethod::Play(controller->suoniClang,
+                                          {.randomPitch = 0.1f, .waitForComplete = true});
     }
     // The slower one is knocked harder, and so is one that is far out.
     const Vec3 position = myBody->Position();
@@ -97,10 +100,14 @@ void Beyblade::Muori() {
     RastelTween::Cancella(object);
     morto = true;
     collisore->SetEnabled(false);
-    RastelTween::DelayedCall(object, [this] { trail->emitting = false; }, 1.2f);
-    RastelTween::DelayedCall(object, [this] { object.SetActive(false); }, 1.5f);
+    RastelTween::DelayedCall(
+        object, [this] { trail->emitting = false; }, 1.2f);
+    RastelTween::DelayedCall(
+        object, [this] { object.SetActive(false); }, 1.5f);
     RastelTween::Scala(object, beybladeScale * 0.2f, 1.5f)->SetCurvaAnimazione(curvaCaduta);
-    RastelTween::Valore(object, trail->width, 0.1f, 1.5f)->SetOnUpdate([this](float width) { trail->width = width; });
+    RastelTween::Valore(object, trail->width, 0.1f, 1.5f)->SetOnUpdate([this](float width) {
+        trail->width = width;
+    });
     look->Fall();
 }
 
@@ -122,7 +129,8 @@ void Beyblade::Rinasci() {
     ResetSize();
     trail->emitting = false;
     trail->Clear();
-    RastelTween::DelayedCall(object, [this] { trail->emitting = true; }, 0.3f);
+    RastelTween::DelayedCall(
+        object, [this] { trail->emitting = true; }, 0.3f);
     look->Return();
 }
 

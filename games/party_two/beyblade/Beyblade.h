@@ -1,5 +1,5 @@
-// One spinning top. It lies in the plane y = 0, where its joystick or the computer pushes it, the middle of the
-// arena draws it, and other tops knock it away.
+// One spinning top. It lies in the plane y = 0, where its joystick or the computer pushes it, the middle of
+// the arena draws it, and other tops knock it away.
 #pragma once
 
 #include "games/common/Game.h"

@@ -1,5 +1,5 @@
-// A child who rams the nearest rival, and steers back to the middle when the rim comes near. It sees the tops
-// late, and guesses from their speed where they are by now.
+// A child who rams the nearest rival, steers back to the middle when the rim comes near, and now and then
+// lets go to see what happens. It sees the tops late, and guesses from their speed where they are by now.
 #include "games/party_two/beyblade/ControllerBeyBlade.h"
 
 namespace Ostrevan::Brisolas::Beyblade {
@@ -15,8 +15,11 @@ class BeybladeHand : public Hand {
         if (!game_ || !game_->canTap) return;
         const Sight sight = sight_.See(Look());
         if (!Every(0.15f)) return;
-        const Vec2 way = sight.own.Length() > NEAR_THE_RIM ? sight.own * -1 : sight.rival - sight.own;
-        Steer(AimAlong(way.Normalized(), 12));
+        if (random.Chance(isWatching_ ? 0.35f : 0.08f)) isWatching_ = !isWatching_;
+        if (sight.own.Length() > NEAR_THE_RIM)
+            Steer(AimAlong(sight.own.Normalized() * -1, 12));
+        else
+            Steer(isWatching_ ? Vec2() : AimAlong((sight.rival - sight.own).Normalized(), 12));
     }
 
     Sight Look() const {
@@ -24,7 +27,8 @@ class BeybladeHand : public Hand {
         std::optional<Vec2> rival, partner;
         for (const Player other : game_->playersAlive) {
             if (other == player) continue;
-            auto& nearest = PlayerMethods::Normalize(other) == PlayerMethods::Normalize(player) ? partner : rival;
+            auto& nearest =
+                PlayerMethods::Normalize(other) == PlayerMethods::Normalize(player) ? partner : rival;
             if (!nearest || Distance(own, Soon(other)) < Distance(own, *nearest)) nearest = Soon(other);
         }
         // A turn goes on until one top is left, so the last two of a team have it out.
@@ -39,6 +43,7 @@ class BeybladeHand : public Hand {
 
     Ref<ControllerBeyBlade> game_;
     Reaction<Sight> sight_;
+    bool isWatching_ = false;
 };
 static const Hands::Of<BeybladeHand> beybladeHand("Beyblade");
 

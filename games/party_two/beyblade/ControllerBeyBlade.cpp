@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(ControllerBeyBlade, ControllerLivello) {
-    REQUIRED(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, suoniClang,
-             flash);
+    REQUIRED(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2,
+             suoniClang, flash);
     FIELDS(beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
 }
 

@@ -6,7 +6,7 @@
 namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(TopLook, Component) {
-    REQUIRED(top, face, jelly, cap, shadow, rimMark, sparks, stars, halo, texts, shaker);
+    REQUIRED(top, face, figure, cap, shadow, rimMark, sparks, stars, halo, texts, shaker);
     FIELDS(fallSound, winSound, scaredFrom, fallingDrag);
 }
 
@@ -41,7 +41,7 @@ Object* TopLook::NearestRival() const {
 
 void TopLook::Clash(const Contact3D& contact) {
     const float hardness = InverseLerp(0, 6, contact.velocity.Length());
-    jelly->Hit({contact.normal.x, contact.normal.z}, -Lerp(0.08f, 0.18f, hardness));
+    RastelTween::Punch(figure, Lerp(1.08f, 1.2f, hardness), 1, 0.15f);
     sparks->object.SetPosition(contact.point);
     sparks->Emit(int(Lerp(3, 10, hardness)));
     shaker->OneShot(0.4f * hardness, 0.12f);
@@ -66,7 +66,7 @@ void TopLook::Return() {
     top->myBody->drag = drag_;
     shadow->SetActive(true);
     halo->Restart();
-    jelly->Hit({0, 1}, 0.18f);
+    RastelTween::Punch(figure, 1.3f, 1, 0.35f);
 }
 
 } // namespace Ostrevan::Brisolas::Beyblade

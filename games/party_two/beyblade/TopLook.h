@@ -3,7 +3,6 @@
 #pragma once
 
 #include "games/common/FloatingTexts.h"
-#include "games/common/Jelly.h"
 #include "games/party_two/beyblade/Beyblade.h"
 
 namespace Ostrevan::Brisolas::Beyblade {
@@ -12,9 +11,8 @@ class TopLook : public Component {
 public:
     Ref<Beyblade> top;
     Ref<Face> face;
-    Ref<Jelly> jelly;
-    Ref<Object> cap, shadow;
-    Ref<Object> rimMark;              // lights up where the top went over the edge
+    Ref<Object> figure, cap, shadow;
+    Ref<Object> rimMark;                // lights up where the top went over the edge
     Ref<Particles> sparks, stars, halo; // of a clash, a win and a new turn
     Ref<FloatingTexts> texts;
     Ref<Shaker> shaker;
