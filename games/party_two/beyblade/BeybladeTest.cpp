@@ -62,6 +62,15 @@ TEST(Beyblade, NothingOfAFallReachesIntoTheNextTurn) {
     }
 }
 
+TEST(Beyblade, ATopFallsBesideTheTableAtAnySpeed) {
+    for (const float speed : {0.3f, 8.0f}) {
+        Arena arena(3);
+        arena.Put(RED, {2.35f, 0, 0}, {speed, 0, 0});
+        arena.RunFor(1.4f);
+        EXPECT_NEAR(arena.Top(RED).object.Position().x, 2.9f, 0.3f) << speed; // the rim is at 2.4
+    }
+}
+
 TEST(Beyblade, ThePullGrowsFasterThanTheDistance) {
     for (const auto& [distance, pull] : {std::pair{1.0f, 1.35f}, {2.0f, 3.4f}}) {
         Arena arena(2);

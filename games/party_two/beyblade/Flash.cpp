@@ -6,7 +6,7 @@ namespace Ostrevan::Brisolas::Beyblade {
 class Flash : public Component {
 public:
     Ref<Renderer> light;
-    float seconds = 0.3f;
+    float seconds = 0.3f, opacity = 1;
     SoundRef sound;
 
     void OnEnabled() override { Run(Fade()); }
@@ -14,14 +14,15 @@ public:
 private:
     Routine Fade() {
         if (sound) AudioManagerExtensionMethod::Play(sound);
-        co_await OverTime(seconds, [this](float part) { light->OwnColor()->a = 1 - part * part; });
+        co_await OverTime(seconds,
+                          [this](float part) { light->OwnColor()->a = opacity * (1 - part * part); });
         object.SetActive(false);
     }
 };
 
 DESCRIBE(Flash, Component) {
     REQUIRED(light);
-    FIELDS(seconds, sound);
+    FIELDS(seconds, opacity, sound);
 }
 
 } // namespace Ostrevan::Brisolas::Beyblade

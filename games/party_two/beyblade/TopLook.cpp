@@ -6,7 +6,7 @@
 namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(TopLook, Component) {
-    REQUIRED(top, face, figure, cap, shadow, rimMark, sparks, stars, halo, texts, shaker);
+    REQUIRED(top, face, figure, cap, shadow, rimMark, sparks, wave, stars, halo, texts, shaker);
     FIELDS(fallSound, winSound, scaredFrom, fallingDrag);
 }
 
@@ -43,12 +43,16 @@ void TopLook::Clash(const Contact3D& contact) {
     const float hardness = InverseLerp(0, 6, contact.velocity.Length());
     RastelTween::Punch(figure, Lerp(1.08f, 1.2f, hardness), 1, 0.15f);
     sparks->object.SetPosition(contact.point);
-    sparks->Emit(int(Lerp(3, 10, hardness)));
+    sparks->Emit(int(Lerp(4, 12, hardness)));
+    wave->Emit(1);
     shaker->OneShot(0.4f * hardness, 0.12f);
 }
 
 void TopLook::Fall() {
-    top->myBody->drag = fallingDrag;
+    // One that only crept over the rim must clear it too, or it would shrink on the table.
+    Body3D& body = *top->myBody;
+    body.velocity = ClampLength(body.velocity, 1) + object.Position().Normalized() * 1.6f;
+    body.drag = fallingDrag;
     shadow->SetActive(false);
     rimMark->SetLocalRotation(Quat::UpAlong({object.Position().x, object.Position().z}));
     rimMark->SetActive(true);
@@ -57,8 +61,8 @@ void TopLook::Fall() {
 
 void TopLook::Win() {
     stars->Play();
-    // Between the top and its home, where it stays clear of the screen's edge.
-    texts->Show("+1", top->player, (object.Position() + top->initialPosition) / 4);
+    // In the middle, which the winner leaves for its home, so that its face stays in sight.
+    texts->Show("+1", top->player, top->initialPosition * -0.15f);
     AudioManagerExtensionMethod::Play(winSound);
 }
 

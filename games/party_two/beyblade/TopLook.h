@@ -12,8 +12,9 @@ public:
     Ref<Beyblade> top;
     Ref<Face> face;
     Ref<Object> figure, cap, shadow;
-    Ref<Object> rimMark;                // lights up where the top went over the edge
-    Ref<Particles> sparks, stars, halo; // of a clash, a win and a new turn
+    Ref<Object> rimMark;         // lights up where the top went over the edge
+    Ref<Particles> sparks, wave; // of a clash
+    Ref<Particles> stars, halo;  // of a win and a new turn
     Ref<FloatingTexts> texts;
     Ref<Shaker> shaker;
     SoundRef fallSound, winSound;
