@@ -8,10 +8,11 @@ class ArcheryHand : public Hand {
     void Play() override {
         if (!game_) game_ = TheWorld().Find<ControllerArchery>();
         if (!game_) return;
-        const auto own = std::ranges::find_if(game_->bowsPlaying, [&](auto& bow) { return bow->Seat() == player; });
+        const auto own =
+            std::ranges::find_if(game_->bowsPlaying, [&](auto& bow) { return bow->Seat() == player; });
         if (own == game_->bowsPlaying.end()) return;
         const ArcoArchery& bow = **own;
-        const bool isReady = game_->canTap && bow.frecciaIncoccata;
+        const bool isReady = game_->canTap && bow.frecciaIncoccata && !bow.isDitoDown;
         if (!isReady_.See(isReady) || !isReady || IsPressing()) return;
 
         const Vec2 here = bow.arco->Position().xy();
@@ -28,7 +29,8 @@ class ArcheryHand : public Hand {
 
     Vec2 AnyWay() { return ways_[std::size_t(random.Int(0, int(ways_.size())))]; }
     long InLine(Vec2 way) const {
-        return std::ranges::count_if(ways_, [&](Vec2 other) { return std::abs(SignedAngle(way, other)) < 4; });
+        return std::ranges::count_if(ways_,
+                                     [&](Vec2 other) { return std::abs(SignedAngle(way, other)) < 4; });
     }
 
     Ref<ControllerArchery> game_;

@@ -57,7 +57,9 @@ void ArcoArchery::OnFrame() {
 }
 
 void ArcoArchery::OnLateFrame() {
-    const auto at = [this](const Ref<Object>& anchor) { return corda->object.PointToLocal(anchor->Position()); };
+    const auto at = [this](const Ref<Object>& anchor) {
+        return corda->object.PointToLocal(anchor->Position());
+    };
     corda->points = {at(ancoraCordaSinistra), at(ancoraCordaCentrale), at(ancoraCordaDestra)};
 }
 
@@ -149,7 +151,8 @@ void ArcoArchery::OnKeep(ToccoRef tocco) {
     const Vec2 offset = (tocco->posizioneWorld - centro->Position()).xy();
     const float ahead = PlayerMethods::SitsAtTheTop(Seat()) ? -1 : 1;
     TurnTowards({-offset.x, ahead * std::abs(offset.y)}, lerpRotazione);
-    const float pull = posizioneToccoIniziale->LocalPosition().y - arco->PointToLocal(tocco->posizioneWorld).y;
+    const float pull =
+        posizioneToccoIniziale->LocalPosition().y - arco->PointToLocal(tocco->posizioneWorld).y;
     Draw(Clamp01(pull * sensibilitaCaricamento));
 }
 

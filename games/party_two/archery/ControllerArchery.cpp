@@ -6,7 +6,7 @@ namespace Ostrevan::Brisolas::Archery {
 
 DESCRIBE(ControllerArchery, ControllerLivello) {
     REQUIRED(containerSchemi, redPlayer, bluePlayer, greenPlayer, yellowPlayer, redPlayer2, bluePlayer2);
-    REQUIRED(redBow, blueBow, greenBow, yellowBow, redBow2, blueBow2, suonoBersaglio, look);
+    REQUIRED(redBow, blueBow, greenBow, yellowBow, redBow2, blueBow2, suonoBersaglio, look, placeForThree);
 }
 
 void ControllerArchery::OnStarted() {
@@ -19,11 +19,19 @@ void ControllerArchery::OnStarted() {
 
 void ControllerArchery::ConfigurePlayers() {
     bowsPlaying.clear();
-    for (const auto& [station, bow] : {std::pair{redPlayer, redBow}, {bluePlayer, blueBow}, {greenPlayer, greenBow},
-                                       {yellowPlayer, yellowBow}, {redPlayer2, redBow2}, {bluePlayer2, blueBow2}}) {
+    for (const auto& [station, bow] : {std::pair{redPlayer, redBow},
+                                       {bluePlayer, blueBow},
+                                       {greenPlayer, greenBow},
+                                       {yellowPlayer, yellowBow},
+                                       {redPlayer2, redBow2},
+                                       {bluePlayer2, blueBow2}}) {
         const bool plays = GameView::instance->IsPlayerPlaying(bow->Seat());
         station->SetActive(plays);
         if (plays) bowsPlaying.push_back(bow);
+    }
+    if (bowsPlaying.size() == 3) {
+        containerSchemi->SetPosition(placeForThree->Position());
+        containerSchemi->SetLocalScale(placeForThree->LocalScale());
     }
     if (CPU) blueBow->ImpostaCPU();
 }

@@ -12,7 +12,8 @@ void BersaglioArchery::Colpito(Giocatore giocatore) {
     schema->BersaglioColpito(*this, giocatore);
     transizione->Scompari(true);
     VFXManager::Instance()->EsplosioneFrontView(
-        TipoImpatto::Radiale, object.Position(), PlayerMethods::GetColor(GiocatoreMethods::ToPlayer(giocatore)), 0.2f, 100);
+        TipoImpatto::Radiale, object.Position(),
+        PlayerMethods::GetColor(GiocatoreMethods::ToPlayer(giocatore)), 0.2f, 100);
 }
 
 void BersaglioArchery::Resetta() {

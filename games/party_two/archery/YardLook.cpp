@@ -47,7 +47,7 @@ void YardLook::ShowHit(Vec3 place, Player player) {
     const Color color = PlayerMethods::GetColor(player);
     archers.at(std::size_t(player) - 1)->Cheer();
     texts->Show("+1", player, place);
-    // Turned by its place, so that no two are alike and the game's random numbers are left alone.
+    // Turned by its place, so that no two are alike.
     Object& heap = *heaps->Istanzia(place, {0, 0, 200 * place.x + 130 * place.y});
     heap.Get<SpriteRenderer>()->color = color;
     shards->object.SetPosition(place);
