@@ -42,6 +42,19 @@ TEST(Archery, ABowAimsAwayFromTheFingerAndAlwaysIntoTheYard) {
     }
 }
 
+TEST(Archery, OtherFingersNeitherTurnNorLooseADrawnBow) {
+    Yard yard("Cross", 2);
+    yard.Pull(yard.red, {1, -1});
+    for (const ArcoArchery* under : {yard.rules.blueBow.Get(), &yard.red}) {
+        input->Press(2, ScreenPoint(*under->arco));
+        yard.RunFor(0.3f);
+        EXPECT_NEAR(SignedAngle(yard.red.arco->Up().xy(), {-1, 1}), 0, 0.5f);
+        input->Release(2);
+        yard.RunFor(0.1f);
+        EXPECT_TRUE(yard.red.frecciaIncoccata);
+    }
+}
+
 TEST(Archery, AnArrowScoresForItsTeamAllThatItPassesAndAnEmptyStringCostsNothing) {
     Yard yard("Cross", TEAM_MATCH);
     const ArcoArchery& bow = *yard.rules.redBow2;

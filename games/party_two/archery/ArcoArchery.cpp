@@ -139,14 +139,15 @@ Routine ArcoArchery::Nock() {
 // ---- Aiming ----
 
 void ArcoArchery::OnPress(ToccoRef tocco) {
-    if (!controller->canTap) return;
+    if (!controller->canTap || isDitoDown) return;
     isDitoDown = true;
+    finger_ = tocco->fingerId;
     RastelTween::Cancella(tweenRitornoCorda);
     posizioneToccoIniziale->SetLocalPosition(arco->PointToLocal(tocco->posizioneWorld));
 }
 
 void ArcoArchery::OnKeep(ToccoRef tocco) {
-    if (!controller->canTap || !isDitoDown) return;
+    if (!controller->canTap || !isDitoDown || tocco->fingerId != finger_) return;
     // Away from the finger sideways, but always into the yard.
     const Vec2 offset = (tocco->posizioneWorld - centro->Position()).xy();
     const float ahead = PlayerMethods::SitsAtTheTop(Seat()) ? -1 : 1;
@@ -156,8 +157,8 @@ void ArcoArchery::OnKeep(ToccoRef tocco) {
     Draw(Clamp01(pull * sensibilitaCaricamento));
 }
 
-void ArcoArchery::OnRelease(ToccoRef) {
-    if (!controller->canTap) return;
+void ArcoArchery::OnRelease(ToccoRef tocco) {
+    if (!controller->canTap || tocco->fingerId != finger_) return;
     if (isDitoDown) LanciaFreccia();
     isDitoDown = false;
 }

@@ -6,7 +6,7 @@ namespace Ostrevan::Brisolas::Archery {
 
 DESCRIBE(ControllerArchery, ControllerLivello) {
     REQUIRED(containerSchemi, redPlayer, bluePlayer, greenPlayer, yellowPlayer, redPlayer2, bluePlayer2);
-    REQUIRED(redBow, blueBow, greenBow, yellowBow, redBow2, blueBow2, suonoBersaglio, look, placeForThree);
+    REQUIRED(redBow, blueBow, greenBow, yellowBow, redBow2, blueBow2, suonoBersaglio, look);
 }
 
 void ControllerArchery::OnStarted() {
@@ -28,10 +28,6 @@ void ControllerArchery::ConfigurePlayers() {
         const bool plays = GameView::instance->IsPlayerPlaying(bow->Seat());
         station->SetActive(plays);
         if (plays) bowsPlaying.push_back(bow);
-    }
-    if (bowsPlaying.size() == 3) {
-        containerSchemi->SetPosition(placeForThree->Position());
-        containerSchemi->SetLocalScale(placeForThree->LocalScale());
     }
     if (CPU) blueBow->ImpostaCPU();
 }

@@ -16,8 +16,6 @@ public:
     Ref<ArcoArchery> redBow, blueBow, greenBow, yellowBow, redBow2, blueBow2;
     std::vector<SoundRef> suonoBersaglio;
     Ref<YardLook> look;
-    // Of three players RED has a wall to itself, so the boards stand nearer to the other two: as this does.
-    Ref<Object> placeForThree;
 
     int bersagliInCampo = 0; // not broken yet
     Ref<SchemaArchery> schemaAttivo;

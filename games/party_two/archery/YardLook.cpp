@@ -24,7 +24,8 @@ void ArcherLook::OnFrame() {
     if (std::exchange(wasReady_, isReady) == isReady || bow->CPU) return;
     if (!isReady) return hint->Withdraw();
     AudioManagerExtensionMethod::Play(nockSound);
-    hint->Offer(bow->Seat(), bow->arco->Position().xy(), object.Up().xy() * -0.7f);
+    hint->Offer(bow->Seat(), bow->arco->Position().xy(), object.Up().xy() * -0.6f);
+    hint->object.SetLocalEuler({}); // the station is turned to its seat already
 }
 
 Face::Mood ArcherLook::Mood() const {
