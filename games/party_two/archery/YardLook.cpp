@@ -5,7 +5,7 @@ namespace Ostrevan::Brisolas::Archery {
 
 DESCRIBE(ArcherLook, Component) {
     REQUIRED(bow, archer, sight, hint);
-    FIELDS(nockSound, bend);
+    FIELDS(nockSound, bend, patience);
 }
 
 void ArcherLook::OnFrame() {
@@ -19,7 +19,9 @@ void ArcherLook::OnFrame() {
     bow->spriteDestro->object.SetLocalEuler({0, 0, -angle});
 
     const bool isReady = bow->frecciaIncoccata && bow->controller->canTap;
-    sight->SetEnabled(isReady && (bow->isDitoDown || bow->CPU));
+    const bool isAiming = bow->isDitoDown || bow->CPU;
+    sight->SetEnabled(isReady && isAiming);
+    idleFor_ = isReady && !isAiming ? idleFor_ + TheWorld().clock.delta : 0;
     if (bow->isDitoDown) hint->Learned(bow->Seat());
     if (std::exchange(wasReady_, isReady) == isReady || bow->CPU) return;
     if (!isReady) return hint->Withdraw();
@@ -31,6 +33,7 @@ void ArcherLook::OnFrame() {
 Face::Mood ArcherLook::Mood() const {
     if (cheersFor_ > 0) return Face::Mood::Cheer;
     if (bow->munizioni == 0) return Face::Mood::Pout;
+    if (idleFor_ > patience) return Face::Mood::Eager;
     return bow->isDitoDown ? Face::Mood::Strain : Face::Mood::Calm;
 }
 

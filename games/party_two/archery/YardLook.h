@@ -16,6 +16,8 @@ public:
     Ref<PullHint> hint;
     SoundRef nockSound;
     float bend = 16; // degrees of a limb at full draw
+    float patience =
+        2.5f; // seconds with an arrow on the string, until the archer hops: the others may be waiting
 
     void Cheer() { cheersFor_ = 0.9f; }
     void OnFrame() override;
@@ -23,7 +25,7 @@ public:
 private:
     Face::Mood Mood() const;
 
-    float cheersFor_ = 0;
+    float cheersFor_ = 0, idleFor_ = 0;
     bool wasReady_ = false;
 };
 
