@@ -1,0 +1,138 @@
+// What shows how penguins and fish are doing, and changes no outcome.
+#include "frames/seats/GameScoreView.h"
+#include "games/common/Face.h"
+#include "games/common/FloatingTexts.h"
+#include "games/common/Jelly.h"
+#include "games/party_two/pinguini/Pinguino.h"
+#include "runtime/ui/Shape.h"
+
+namespace Ostrevan::Brisolas::Pinguini {
+
+class PenguinLook : public Component {
+public:
+    Ref<Pinguino> penguin;
+    Ref<Face> face;
+    Ref<Jelly> jelly;
+    Ref<Object> aim;         // where a slide would go
+    Ref<Object> diver;       // its shape under the ice, on the way from the hole to the sea
+    Ref<ShapeRenderer> home; // a ring at the start, which fills until the penguin may go
+    Ref<Particles> spray, wake, sweat;
+    Ref<Collider> ice;
+    Ref<FloatingTexts> texts;
+    Ref<Shaker> shaker;
+    float trailWidth = 1;
+
+    void OnStarted() override {
+        penguin->onEaten.Add({this, &PenguinLook::ShowMeal});
+        penguin->onBounced.Add({this, &PenguinLook::ShowBounce});
+    }
+
+    void OnLateFrame() override {
+        const bool isMoving = penguin->canTap && !penguin->isFermo;
+        joy_ -= TheWorld().clock.delta;
+        face->mood = Mood();
+        face->target = Interest();
+        aim->SetActive(isMoving && penguin->IsModalitaCamminata() && penguin->joystick &&
+                       penguin->joystick->isPremuto);
+        spray->emitting = isMoving && penguin->IsModalitaScivolata();
+        wake->emitting = penguin->isRinascendo && !ice->Contains(object.Position().xy());
+        sweat->emitting = penguin->isCadendo;
+        penguin->scia->width = trailWidth * penguin->pernoScia->LocalScale().y;
+        ShowReturn();
+    }
+
+private:
+    Face::Mood Mood() const {
+        const ControllerPinguini& game = *penguin->controller;
+        if (game.vinto())
+            return game.GetPunteggioGiocatore(penguin->giocatore) >= game.maxPoints ? Face::Mood::Cheer
+                                                                                    : Face::Mood::Pout;
+        if (penguin->isCadendo) return Face::Mood::Strain;
+        if (penguin->isRinascendo) return Face::Mood::Pout;
+        if (joy_ > 0) return Face::Mood::Cheer;
+        return penguin->IsModalitaScivolata() && !penguin->isFermo ? Face::Mood::Eager : Face::Mood::Calm;
+    }
+
+    Object* Interest() const {
+        PescePinguni* fish = penguin->controller->PrendiPesceEdibilePiuVicino(object.Position());
+        return fish ? &fish->object : &penguin->controller->object;
+    }
+
+    void ShowReturn() {
+        away_ = penguin->isRinascendo ? away_ + TheWorld().clock.delta : 0;
+        home->object.SetActive(penguin->isRinascendo || !penguin->controller->inizializzato);
+        home->object.SetPosition(penguin->posizionePartenza);
+        home->amount = penguin->isRinascendo ? away_ / (Pinguino::secondsAway + Pinguino::secondsHome) : 1;
+
+        diver->SetActive(penguin->isRinascendo && away_ < Pinguino::secondsAway);
+        if (!diver->IsActive()) return;
+        const Vec2 hole = penguin->controller->object.Position().xy(), sea = object.Position().xy();
+        diver->SetPosition(Lerp(hole, sea, away_ / Pinguino::secondsAway));
+        diver->SetRotation(Quat::UpAlong(hole - sea));
+    }
+
+    void ShowMeal(Vec3 place) {
+        joy_ = 0.5f;
+        jelly->Hit(penguin->pernoRotazione->Right().xy(), 0.25f);
+        texts->Show("+1", GiocatoreMethods::ToPlayer(penguin->giocatore), place);
+    }
+
+    void ShowBounce(Vec2 normal) {
+        const float force = Clamp01(penguin->velocitaIstantanea / penguin->velocitaMassimaScivolata);
+        jelly->Hit(normal, -0.3f * force);
+        shaker->OneShot(force, 0.15f);
+        spray->Emit(int(12 * force));
+    }
+
+    float joy_ = 0;  // seconds left
+    float away_ = 0; // seconds since the return began
+};
+
+DESCRIBE(PenguinLook, Component) {
+    REQUIRED(penguin, face, jelly, aim, diver, home, spray, wake, sweat, ice, texts, shaker);
+    FIELDS(trailWidth);
+}
+
+// Keeps the shadow on the ice, and marks where the fish will land and where it lies.
+class FishLook : public Component {
+public:
+    Ref<PescePinguni> fish;
+    Ref<Object> mark, puddle;
+    Ref<Particles> drops;
+    SoundRef landing;
+
+    void OnLateFrame() override {
+        fish->ombra->SetPosition(object.Position() + Vec3(0.25f, -0.1f, 0));
+        mark->SetActive(fish->isLanciando);
+        mark->SetPosition(fish->destination);
+        puddle->SetActive(!fish->isLanciando);
+        if (std::exchange(wasFlying_, fish->isLanciando) && !fish->isLanciando) {
+            drops->Play();
+            AudioManagerExtensionMethod::Play(landing, {.randomPitch = 0.1f});
+        }
+    }
+
+private:
+    bool wasFlying_ = false;
+};
+
+DESCRIBE(FishLook, Component) {
+    REQUIRED(fish, mark, puddle, drops);
+    FIELDS(landing);
+}
+
+// Around a seat's score: a ring that is full at the score that wins.
+class BellyGauge : public Component {
+public:
+    Ref<Shape> ring;
+
+    void OnLateFrame() override {
+        const ControllerPinguini& game = *object.GetInParents<ControllerPinguini>();
+        const auto eaten = float(game.GetPunteggioGiocatore(object.GetInParents<GameScoreView>()->player));
+        ring->amount = MoveTowards(ring->amount, eaten / float(game.maxPoints), TheWorld().clock.delta / 4);
+    }
+};
+
+DESCRIBE(BellyGauge, Component) { REQUIRED(ring); }
+
+} // namespace Ostrevan::Brisolas::Pinguini
