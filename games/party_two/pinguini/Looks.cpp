@@ -3,6 +3,7 @@
 #include "games/common/Face.h"
 #include "games/common/FloatingTexts.h"
 #include "games/common/Jelly.h"
+#include "games/common/SeatAngle.h"
 #include "games/party_two/pinguini/Pinguino.h"
 #include "runtime/ui/Shape.h"
 
@@ -23,6 +24,7 @@ public:
     float trailWidth = 1;
 
     void OnStarted() override {
+        face->SetTime(0.7f * float(penguin->giocatore));
         penguin->onEaten.Add({this, &PenguinLook::ShowMeal});
         penguin->onBounced.Add({this, &PenguinLook::ShowBounce});
     }
@@ -74,7 +76,9 @@ private:
     void ShowMeal(Vec3 place) {
         joy_ = 0.5f;
         jelly->Hit(penguin->pernoRotazione->Right().xy(), 0.25f);
-        texts->Show("+1", GiocatoreMethods::ToPlayer(penguin->giocatore), place);
+        // Beyond the fish as its seat sees it, clear of the face.
+        const Player seat = GiocatoreMethods::ToPlayer(penguin->giocatore);
+        texts->Show("+1", seat, place.xy() + Rotated(Vec2(0, 2), SeatAngle(seat)));
     }
 
     void ShowBounce(Vec2 normal) {

@@ -42,8 +42,8 @@ TEST(Pinguini, LettingGoSlidesOnlyWhoMovesAndTheBankHolds) {
 
 TEST(Pinguini, AFishIsEatenOnceAndOnlyWhenItHasLanded) {
     Lunch lunch;
-    lunch.red.object.SetPosition({6, 1.2f});
-    lunch.blue.object.SetPosition({6, -1.2f});
+    lunch.red.object.SetPosition({6, 1.3f});
+    lunch.blue.object.SetPosition({6, -1.3f});
     for (const int meal : {1, 2}) { // the second is the same fish, back from the pool
         PescePinguni& fish = lunch.Throw({6, 0});
         fish.Lancia({-6, 0, 0}, 0.1f, &lunch.rules);
