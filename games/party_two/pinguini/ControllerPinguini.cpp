@@ -15,7 +15,8 @@ DESCRIBE(ControllerPinguini, ControllerLivello) {
 
 void ControllerPinguini::PoolInizializzato() {
     listaPesci.clear();
-    for (const Ref<Object>& pooled : poolPesci->oggettiPool) listaPesci.push_back(pooled->Get<PescePinguni>());
+    for (const Ref<Object>& pooled : poolPesci->oggettiPool)
+        listaPesci.push_back(pooled->Get<PescePinguni>());
     taken_.reserve(listaPesci.size());
 }
 

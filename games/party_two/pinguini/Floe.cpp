@@ -8,17 +8,16 @@ namespace Ostrevan::Brisolas::Pinguini {
 class Floe : public Component {
 public:
     Ref<Camera> camera;
-    Vec2 size;           // unstretched, with its bank of snow
-    float seatDepth = 0; // of each end of the screen that the joysticks take, in interface units
-    std::vector<Ref<Object>> carried;       // go with their place on it, and keep their shape
+    Vec2 size;                        // unstretched, with its bank of snow
+    float seatDepth = 0;              // of each end of the screen that the joysticks take, in interface units
+    std::vector<Ref<Object>> carried; // go with their place on it, and keep their shape
     std::map<Player, Ref<Object>> standIns; // fill the corners of empty seats
 
     void OnCreated() override {
         const float stretch = std::sqrt(Room().x / Room().y * size.y / size.x);
         object.SetLocalScale({stretch, 1 / stretch, 1});
         size = {size.x * stretch, size.y / stretch};
-        for (const Ref<Object>& thing : carried)
-            thing->SetPosition(object.PointToWorld(thing->Position()));
+        for (const Ref<Object>& thing : carried) thing->SetPosition(object.PointToWorld(thing->Position()));
         OnFrame();
     }
 

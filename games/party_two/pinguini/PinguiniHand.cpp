@@ -48,7 +48,8 @@ class PinguiniHand : public Hand {
         const Vec2 ahead = way.Normalized();
 
         if (!isHolding) {
-            const bool slidesWell = sight.velocity.Length() > 7 && Dot(sight.velocity.Normalized(), ahead) > 0.9f;
+            const bool slidesWell =
+                sight.velocity.Length() > 7 && Dot(sight.velocity.Normalized(), ahead) > 0.9f;
             if (sinceChange_ < aimSeconds || slidesWell) return;
             sinceChange_ = 0;
         }
@@ -60,7 +61,8 @@ class PinguiniHand : public Hand {
 
         const Vec2 nearestToHole = here + ahead * std::clamp(Dot(-here, ahead), 0.0f, way.Length());
         if (Dot(here, ahead) < 0 && nearestToHole.Length() < clearance) {
-            const float turn = std::copysign(here.Length() > 6 ? 135.0f : 85.0f, SignedAngle(here, *sight.fish));
+            const float turn =
+                std::copysign(here.Length() > 6 ? 135.0f : 85.0f, SignedAngle(here, *sight.fish));
             stick_ = AimAlong(Rotated(here.Normalized(), turn), 8);
             return;
         }

@@ -40,18 +40,19 @@ TEST(Pinguini, LettingGoSlidesOnlyWhoMovesAndTheBankHolds) {
     EXPECT_LE(lunch.red.myRigid->velocity.Length(), lunch.red.velocitaMassimaCamminata);
 }
 
-TEST(Pinguini, AFishIsEatenOnceAndOnlyWhenItHasLanded) {
+TEST(Pinguini, AFishIsEatenWhenItHasLandedByTheNearestAlone) {
     Lunch lunch;
     lunch.red.object.SetPosition({6, 1.3f});
     lunch.blue.object.SetPosition({6, -1.3f});
     for (const int meal : {1, 2}) { // the second is the same fish, back from the pool
-        PescePinguni& fish = lunch.Throw({6, 0});
+        PescePinguni& fish = lunch.Throw({6, meal == 1 ? -0.3f : 0.3f});
         fish.Lancia({-6, 0, 0}, 0.1f, &lunch.rules);
         lunch.RunFor(0.95f);
         EXPECT_EQ(lunch.Score(lunch.red) + lunch.Score(lunch.blue), meal - 1);
         EXPECT_FLOAT_EQ(fish.object.LocalScale().x, 1);
         lunch.RunFor(1);
         EXPECT_EQ(lunch.Score(lunch.red) + lunch.Score(lunch.blue), meal);
+        EXPECT_EQ(lunch.Score(lunch.blue), 1);
         EXPECT_FALSE(fish.object.IsActive());
     }
     lunch.RunFor(1);
@@ -107,7 +108,8 @@ TEST(Pinguini, ALongFrameInTheHoleLeavesNoPenguinInvisible) {
     Lunch lunch;
     lunch.red.Cadi();
     lunch.RunFor(0.5f);
-    for (const TweenRef& tween : RastelTween::Instance().TweenSuOggetto(lunch.red.object)) tween->tempo += 0.2f;
+    for (const TweenRef& tween : RastelTween::Instance().TweenSuOggetto(lunch.red.object))
+        tween->tempo += 0.2f;
     lunch.RunFor(2);
     EXPECT_FLOAT_EQ(lunch.red.object.LocalScale().x, 1);
 }

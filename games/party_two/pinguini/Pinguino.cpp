@@ -108,6 +108,7 @@ void Pinguino::OnTriggerStayed(const Contact& contact) {
     PescePinguni* fish = contact.other.object.tag == "Palla" ? contact.Get<PescePinguni>() : nullptr;
     if (!fish || !fish->isEdibile) return;
     const Vec3 place = fish->object.Position();
+    if (!IsNearestTo(place.xy())) return;
     fish->Preso();
     AudioManagerExtensionMethod::Play(suoniPescePreso, {.randomPitch = 0.03f});
     ColorParticleEffect(giocatore);
@@ -115,6 +116,14 @@ void Pinguino::OnTriggerStayed(const Contact& contact) {
     if (controller->vinto()) return;
     controller->AumentaPunteggioGiocatore(giocatore);
     onEaten.Invoke(place);
+}
+
+// A fish often lands on several penguins at once, and contacts are told in the order of the seats.
+bool Pinguino::IsNearestTo(Vec2 place) const {
+    const float own = Distance(myRigid->Position(), place);
+    return std::ranges::none_of(controller->penguinList, [&](const Ref<Pinguino>& other) {
+        return other->myCollider->IsEnabled() && Distance(other->myRigid->Position(), place) < own;
+    });
 }
 
 // ---- Into the hole, and back ----
@@ -189,11 +198,16 @@ Routine Pinguino::Return() {
 
 Color Pinguino::GetPlayerColor(Giocatore di) const {
     switch (di) {
-    case Giocatore::ROSSO: return coloreRosso;
-    case Giocatore::BLU: return coloreBlu;
-    case Giocatore::GREEN: return coloreGreen;
-    case Giocatore::YELLOW: return coloreYellow;
-    default: throw std::invalid_argument("Player not found");
+    case Giocatore::ROSSO:
+        return coloreRosso;
+    case Giocatore::BLU:
+        return coloreBlu;
+    case Giocatore::GREEN:
+        return coloreGreen;
+    case Giocatore::YELLOW:
+        return coloreYellow;
+    default:
+        throw std::invalid_argument("Player not found");
     }
 }
 

@@ -82,7 +82,7 @@ public:
     void FadeOutScivolata(float durata);
 
     // ---- The computer (PinguinoCPU.cpp) ----
-    Ref<PescePinguni> bersaglioCPU;     // kept after a miss, until any fish is eaten
+    Ref<PescePinguni> bersaglioCPU;      // kept after a miss, until any fish is eaten
     bool isAggiustandoPosizione = false; // it walks sideways, as the hole is in the way
     float sogliaAzioneCPU = 0, timerAzioneCPU = 0;
 
@@ -103,6 +103,7 @@ private:
     void ShowMotion();
     TweenRef ScaleTrail(float length, float seconds);
     void Halt();
+    bool IsNearestTo(Vec2 place) const;
     Routine Fall();
     Routine Return();
 };
