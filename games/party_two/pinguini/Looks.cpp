@@ -15,10 +15,10 @@ public:
     Ref<Face> face;
     Ref<Jelly> jelly;
     Ref<Object> aim;         // where a slide would go
-    Ref<Object> diver;       // its shape under the ice, on the way from the hole to the sea
+    Ref<Object> diver;       // its shape under the ice, on the way from the hole to the shore
     Ref<ShapeRenderer> home; // a ring at the start, which fills until the penguin may go
-    Ref<Particles> spray, wake, sweat;
-    Ref<Collider> ice;
+    Ref<Particles> spray, splash, sweat;
+    Ref<BoxCollider> ice;
     Ref<FloatingTexts> texts;
     Ref<Shaker> shaker;
     float trailWidth = 1;
@@ -37,10 +37,10 @@ public:
         aim->SetActive(isMoving && penguin->IsModalitaCamminata() && penguin->joystick &&
                        penguin->joystick->isPremuto);
         spray->emitting = isMoving && penguin->IsModalitaScivolata();
-        wake->emitting = penguin->isRinascendo && !ice->Contains(object.Position().xy());
         sweat->emitting = penguin->isCadendo;
         penguin->scia->width = trailWidth * penguin->pernoScia->LocalScale().y;
         ShowReturn();
+        ShowDive();
     }
 
 private:
@@ -65,12 +65,25 @@ private:
         home->object.SetActive(penguin->isRinascendo || !penguin->controller->inizializzato);
         home->object.SetPosition(penguin->posizionePartenza);
         home->amount = penguin->isRinascendo ? away_ / (Pinguino::secondsAway + Pinguino::secondsHome) : 1;
+    }
 
-        diver->SetActive(penguin->isRinascendo && away_ < Pinguino::secondsAway);
-        if (!diver->IsActive()) return;
-        const Vec2 hole = penguin->controller->object.Position().xy(), sea = object.Position().xy();
-        diver->SetPosition(Lerp(hole, sea, away_ / Pinguino::secondsAway));
-        diver->SetRotation(Quat::UpAlong(hole - sea));
+    // The way back leads under the seat's thumb. So it is shown as a dive from the hole to the shore, and the
+    // penguin stays hidden until it is there.
+    void ShowDive() {
+        constexpr float secondsUnder = 3.3f, secondsToSurface = 0.15f;
+        const Vec2 here = object.Position().xy();
+        const bool isUnder = penguin->isRinascendo && !ice->Contains(here);
+        if (diver->IsActive() && !isUnder) splash->Play();
+        diver->SetActive(isUnder);
+        surfaced_ = isUnder ? 0 : MoveTowards(surfaced_, 1.0f, TheWorld().clock.delta / secondsToSurface);
+        penguin->pernoRotazione->SetLocalScale(surfaced_);
+        penguin->ombra->SetLocalScale(surfaced_);
+        if (!isUnder) return;
+
+        const Vec2 hole = penguin->controller->object.Position().xy();
+        const Vec2 shore(here.x, std::copysign(ice->object.PointToWorld(ice->size / 2).y, here.y));
+        diver->SetPosition(Lerp(hole, shore, Clamp01(away_ / secondsUnder)));
+        diver->SetRotation(Quat::UpAlong(hole - shore));
     }
 
     void ShowMeal(Vec3 place) {
@@ -88,12 +101,13 @@ private:
         spray->Emit(int(12 * force));
     }
 
-    float joy_ = 0;  // seconds left
-    float away_ = 0; // seconds since the return began
+    float joy_ = 0;      // seconds left
+    float away_ = 0;     // seconds since the return began
+    float surfaced_ = 1; // 0 under water
 };
 
 DESCRIBE(PenguinLook, Component) {
-    REQUIRED(penguin, face, jelly, aim, diver, home, spray, wake, sweat, ice, texts, shaker);
+    REQUIRED(penguin, face, jelly, aim, diver, home, spray, splash, sweat, ice, texts, shaker);
     FIELDS(trailWidth);
 }
 

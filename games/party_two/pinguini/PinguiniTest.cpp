@@ -42,8 +42,8 @@ TEST(Pinguini, LettingGoSlidesOnlyWhoMovesAndTheBankHolds) {
 
 TEST(Pinguini, AFishIsEatenWhenItHasLandedByTheNearestAlone) {
     Lunch lunch;
-    lunch.red.object.SetPosition({6, 1.3f});
-    lunch.blue.object.SetPosition({6, -1.3f});
+    lunch.red.object.SetPosition({6, 1.55f});
+    lunch.blue.object.SetPosition({6, -1.55f});
     for (const int meal : {1, 2}) { // the second is the same fish, back from the pool
         PescePinguni& fish = lunch.Throw({6, meal == 1 ? -0.3f : 0.3f});
         fish.Lancia({-6, 0, 0}, 0.1f, &lunch.rules);
@@ -94,12 +94,15 @@ TEST(Pinguini, WhoFallsComesBackFromTheirOwnEndWithTheirScore) {
         penguin.Cadi();
         lunch.RunFor(1.2f);
         EXPECT_NEAR(penguin.object.Position().y, penguin.posizionePartenza.y + 15.0f * float(side), 0.01f);
-        lunch.RunFor(3.5f);
+        lunch.RunFor(2.5f);
+        EXPECT_EQ(penguin.pernoRotazione->LocalScale().x, 0) << "it would show under the thumb";
+        lunch.RunFor(1);
         EXPECT_FALSE(penguin.canTap);
         lunch.RunUntil([&] { return penguin.canTap; }, 0.4f);
         lunch.RunFor(0.5f);
         EXPECT_LT(Distance(penguin.object.Position(), penguin.posizionePartenza), 0.2f);
         EXPECT_FLOAT_EQ(penguin.object.LocalScale().x, 1);
+        EXPECT_FLOAT_EQ(penguin.pernoRotazione->LocalScale().x, 1);
         EXPECT_EQ(lunch.Score(penguin), 3);
     }
 }
