@@ -1,0 +1,34 @@
+#include "games/party_one/snake/ControllerSnake.h"
+#include "games/common/VisibleRect.h"
+
+namespace Ostrevan::Brisolas::Snake {
+
+// Makes the field all the room there is: from side to side of the screen, between the ledges on which the
+// seats lie. No snake is ever under a thumb.
+class Desert : public Component {
+public:
+    Ref<ControllerSnake> controller;
+    Ref<Object> topOfRoom, bottomOfRoom; // in the interface
+
+    void OnLateFrame() override {
+        const Rect seen = VisibleRect(*controller->gameCamera);
+        controller->limiteSinistro->SetPosition(Vec2(seen.min.x, 0));
+        controller->limiteDestro->SetPosition(Vec2(seen.Max().x, 0));
+        PutLedge(*controller->limiteAlto, *topOfRoom);
+        PutLedge(*controller->limiteBasso, *bottomOfRoom);
+    }
+
+private:
+    // A ledge is as large as the interface on it, however much the camera sees.
+    void PutLedge(Object& ledge, const Object& mark) const {
+        const auto inWorld = [&](Vec2 offset) {
+            return controller->gameCamera->ScreenToWorld(ScreenPoint(mark, offset)).xy();
+        };
+        ledge.SetPosition(inWorld({0, 0}));
+        ledge.SetLocalScale(Distance(inWorld({0, 0}), inWorld({UnitsPerWorldUnit, 0})));
+    }
+};
+
+DESCRIBE(Desert, Component) { REQUIRED(controller, topOfRoom, bottomOfRoom); }
+
+} // namespace Ostrevan::Brisolas::Snake

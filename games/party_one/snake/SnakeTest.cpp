@@ -1,0 +1,120 @@
+#include "frames/TestGame.h"
+#include "games/party_one/snake/Snake.h"
+
+namespace Ostrevan::Brisolas::Snake {
+
+// A match that has just begun, with one beat a second. Left alone, the snakes keep to their lanes.
+struct Match : TestGame {
+    ControllerSnake& rules = At<ControllerSnake>();
+    Snake &red = *rules.serpentRed, &blue = *rules.serpentBlue, &green = *rules.serpentGreen;
+
+    explicit Match(int players = 2, TestMatch match = {}) : TestGame("Snake", players, match) {
+        rules.curveTickMedium = Curve({{0, 1}, {1, 1}});
+        RunUntil([&] { return rules.canTap; });
+    }
+    void Crash(Snake& snake, const Object& into) { snake.object.SetPosition(into.Position()); }
+    long long Score(const Snake& snake) const { return rules.GetPunteggioGiocatore(snake.giocatore); }
+    void AwaitNewRound() {
+        const double start = rules.gameStartTime;
+        RunUntil([&] { return rules.gameStartTime > start; }, 3);
+    }
+};
+
+TEST(Snake, WhoScoresAndWhoDies) {
+    using enum Player;
+    const struct {
+        const char* what;
+        int players;
+        float after;
+        Player runner, other;
+        bool intoHead;
+        int points;
+        std::size_t left;
+    } cases[] = {
+        {"another's body", 2, 1.9f, BLUE, RED, false, 1, 1},
+        {"its own body", 2, 1.9f, RED, RED, false, 0, 1},
+        {"too early", 2, 0.05f, BLUE, RED, false, 0, 1},
+        {"two heads", 2, 1.9f, BLUE, RED, true, 0, 0},
+        {"the partner's body", 22, 1.9f, RED2, RED, false, 1, 3},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.what);
+        Match match(test.players);
+        match.RunFor(test.after);
+        Snake &runner = *match.rules.playersSnakes[test.runner], &other = *match.rules.playersSnakes[test.other];
+        match.Crash(runner, test.intoHead ? other.object : *other.listaPezziAggiunti.back());
+        match.RunFor(0.06f);
+        EXPECT_EQ(match.Score(match.red), test.points);
+        EXPECT_EQ(match.Score(match.blue), 0);
+        EXPECT_FALSE(match.rules.IsAlive(runner));
+        EXPECT_EQ(match.rules.snakesAlive.size(), test.left);
+        for (const Ref<Snake>& snake : match.rules.snakesAlive) EXPECT_EQ(snake->canUpdateMovement, test.left > 1);
+    }
+}
+
+TEST(Snake, SeveralDeathsBeginOneNewRoundWithWholeSnakes) {
+    Match match(3);
+    for (int round = 1; round <= 2; ++round) { // the second with segments that have been used
+        match.RunFor(2.9f);
+        ASSERT_EQ(match.rules.snakesAlive.size(), 3u);
+        for (const Ref<Object>& piece : match.blue.listaPezziAggiunti) {
+            EXPECT_EQ(SpriteOf(*piece).color.a, 1);
+            EXPECT_TRUE(piece->Get<Collider>()->IsActive());
+        }
+        match.Crash(match.blue, *match.red.listaPezziAggiunti.back());
+        match.rules.SnakeHitSnakeBody(match.green, match.green);
+        match.RunUntil([&] { return match.rules.snakesAlive.size() == 1; }, 0.1f);
+        match.rules.SnakeHitSnakeBody(match.red, match.red);
+        match.AwaitNewRound();
+        const double start = match.rules.gameStartTime;
+        EXPECT_EQ(match.Score(match.red), round);
+        EXPECT_EQ(match.rules.runningAnimations, 0);
+        EXPECT_EQ(match.blue.listaPezziAggiunti.size(), 1u);
+        EXPECT_NEAR(match.red.object.Position().x, 0, 0.001f);
+        EXPECT_NEAR(Distance(match.red.object.Position(), match.red.snakeBody->object.Position()), 2.5f, 0.1f);
+        match.RunFor(0.06f);
+        EXPECT_EQ(match.rules.gameStartTime, start);
+    }
+}
+
+TEST(Snake, TheLastPointFadesTheLoserFromTheTailAndBeginsNoRound) {
+    Match match;
+    match.rules.punteggioPerVincere = 1;
+    match.RunFor(2.5f);
+    match.rules.SnakeHitSnakeBody(match.blue, match.red);
+    match.RunFor(0.15f);
+    EXPECT_EQ(SpriteOf(*match.blue.listaPezziAggiunti.back()).color.a, 0);
+    EXPECT_EQ(match.blue.primoPezzo->color.a, 1);
+    match.RunFor(2);
+    EXPECT_TRUE(match.host.hasEnded);
+    EXPECT_FALSE(match.red.canUpdateMovement);
+    EXPECT_EQ(match.rules.snakesAlive.size(), 1u);
+}
+
+TEST(Snake, AnEmptyPoolSkipsTheGrowth) {
+    Match match;
+    match.red.poolCorpo->canExpand = false;
+    match.red.poolCorpo->oggettiPool.resize(1);
+    match.RunFor(3.1f);
+    EXPECT_EQ(match.red.listaPezziAggiunti.size(), 2u);
+    EXPECT_EQ(match.blue.listaPezziAggiunti.size(), 4u);
+}
+
+TEST(Snake, ACornerWrapsBothAxesInOneStep) {
+    Match match;
+    const Rect area = match.rules.WrapArea();
+    match.red.object.SetPosition(area.Max() + Vec2(0.1f, 0));
+    match.RunUntil([&] { return match.red.object.Position().x < 0; }, 0.1f);
+    EXPECT_LT(Distance(match.red.object.Position().xy(), area.min), 0.001f);
+}
+
+TEST(Snake, TheHardComputerGoesAgainstRedsHeading) {
+    Match match(1, {.difficulty = Difficulty::Hard});
+    match.red.object.SetRotation(Quat::UpAlong({1, 0}));
+    match.blue.sogliaSecondiCambioDirezione = 0;
+    match.RunFor(0.04f);
+    EXPECT_LT(Distance(match.blue.wantedDirezione, {-1, 0}), 0.001f);
+    EXPECT_GT(match.blue.direzione.x, -0.5f) << "it eases there";
+}
+
+} // namespace Ostrevan::Brisolas::Snake
