@@ -37,12 +37,11 @@ class SnakeHand : public Hand {
             if (isOwn) continue;
 
             const Vec2 head = snake->object.Position().xy(), heading = snake->object.Up().xy();
-            sight.Add(head);
-            sight.Add(head + heading * 2);
+            for (const float ahead : {0.0f, 2.0f, 3.5f}) sight.Add(head + heading * ahead);
             const float distance = Distance(head, own.object.Position().xy());
             if (PlayerMethods::Normalize(snake->Seat()) == PlayerMethods::Normalize(player) || distance > nearest) continue;
             nearest = distance;
-            sight.prey = head + heading * 6;
+            sight.prey = head + heading * 7;
         }
         return sight;
     }

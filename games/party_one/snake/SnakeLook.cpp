@@ -20,6 +20,7 @@ public:
     void OnStarted() override {
         snake->snakeHead->OnCollidedWithSnakeHead.Add([this](HeadContact<SnakeHead>) { Crash(); });
         snake->snakeHead->OnCollidedWithSnakeBody.Add([this](HeadContact<SnakeBody>) { Crash(); });
+        face->SetTime(0.7f * float(snake->giocatore));
         marker->SetPosition(snake->controller->StartOf(*snake));
         marker->SetRotation(Quat::UpAlong(snake->InitialHeading()));
     }

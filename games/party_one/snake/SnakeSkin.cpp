@@ -27,7 +27,7 @@ void SnakeSkin::FindJoints() {
     const Joint last = joints_.back();
     const Vec2 onward = (last.place - joints_[joints_.size() - 2].place).Normalized();
     const Vec2 wag = Rotated(onward, 14 * float(std::sin(TheWorld().clock.now * 9)));
-    joints_.push_back({last.place + wag * tailLength, last.width * 0.2f});
+    joints_.push_back({last.place + wag * tailLength, last.width * 0.1f});
 }
 
 // Towards the tail.
@@ -49,7 +49,7 @@ void SnakeSkin::FindSpine() {
             const float t = float(sample) / SamplesALink;
             const Vec2 middle = Lerp(a, b, t);
             const Vec2 place = Lerp(Lerp(Lerp(from.place, a, t), middle, t), Lerp(middle, Lerp(b, to.place, t), t), t);
-            spine_.push_back({InField(place), Lerp(from.width, to.width, t * t)});
+            spine_.push_back({InField(place), Lerp(from.width, to.width, t * std::sqrt(t))});
         }
     }
 }

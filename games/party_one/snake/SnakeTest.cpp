@@ -108,6 +108,17 @@ TEST(Snake, ACornerWrapsBothAxesInOneStep) {
     EXPECT_LT(Distance(match.red.object.Position().xy(), area.min), 0.001f);
 }
 
+TEST(Snake, AThumbThatStaysDownSteersInTheNextRoundToo) {
+    Match match;
+    input->Press(0, ScreenPoint(match.red.gameJoystick->object, {-110, 0}));
+    match.RunFor(0.5f);
+    match.rules.SnakeHitSnakeBody(match.blue, match.blue);
+    match.AwaitNewRound();
+    EXPECT_GT(match.red.object.Up().y, 0.99f);
+    match.RunFor(0.6f);
+    EXPECT_LT(match.red.object.Up().x, -0.8f);
+}
+
 TEST(Snake, TheHardComputerGoesAgainstRedsHeading) {
     Match match(1, {.difficulty = Difficulty::Hard});
     match.red.object.SetRotation(Quat::UpAlong({1, 0}));
