@@ -67,12 +67,18 @@ void ControllerSnake::ResetCollisions() {
 
 Vec3 ControllerSnake::StartOf(const Snake& snake) const {
     switch (snake.Seat()) {
-    case Player::BLUE: return serpentBlueStart->Position();
-    case Player::GREEN: return serpentGreenStart->Position();
-    case Player::YELLOW: return serpentYellowStart->Position();
-    case Player::RED2: return serpentRed2Start->Position();
-    case Player::BLUE2: return serpentBlue2Start->Position();
-    default: return snake.CentredIfAlone(serpentRedStart->Position());
+    case Player::BLUE:
+        return serpentBlueStart->Position();
+    case Player::GREEN:
+        return serpentGreenStart->Position();
+    case Player::YELLOW:
+        return serpentYellowStart->Position();
+    case Player::RED2:
+        return serpentRed2Start->Position();
+    case Player::BLUE2:
+        return serpentBlue2Start->Position();
+    default:
+        return snake.CentredIfAlone(serpentRedStart->Position());
     }
 }
 

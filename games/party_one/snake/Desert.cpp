@@ -1,5 +1,5 @@
-#include "games/party_one/snake/ControllerSnake.h"
 #include "games/common/VisibleRect.h"
+#include "games/party_one/snake/ControllerSnake.h"
 
 namespace Ostrevan::Brisolas::Snake {
 

@@ -2,7 +2,8 @@
 
 namespace Ostrevan::Brisolas::Snake {
 
-// For the tutorial, whose steps move a snake straight on past an edge: its pictures come back on the other side.
+// For the tutorial, whose steps move a snake straight on past an edge: its pictures come back on the other
+// side.
 class SlideWrap : public Component {
 public:
     Ref<SnakeSkin> skin;

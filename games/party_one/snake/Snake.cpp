@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::Snake {
 
 DESCRIBE(Snake, Component) {
-    REQUIRED(poolCorpo, listaPezziAggiunti, controller, snakeHead, snakeBody, testa, primoPezzo, particellaFumo,
-             scoreTemplate);
+    REQUIRED(poolCorpo, listaPezziAggiunti, controller, snakeHead, snakeBody, testa, primoPezzo,
+             particellaFumo, scoreTemplate);
     FIELDS(giocatore, modificatoreVelocita, velocitaLerp, suonoHiss, suonoHissLow, suonoPuff, livelloSprite);
 }
 
@@ -57,7 +57,8 @@ void Snake::BeginMoving(bool gameStart) {
         gameJoystick->SetDirezione({0, 0});
         direzione = InitialHeading();
     }
-    AudioManagerExtensionMethod::Play(suonoPuff, {.channel = 3, .waitForComplete = true, .playOnEmptyChannel = false});
+    AudioManagerExtensionMethod::Play(suonoPuff,
+                                      {.channel = 3, .waitForComplete = true, .playOnEmptyChannel = false});
     for (const Ref<Object>& piece : listaPezziAggiunti) FollowerOf(*piece).attivo = true;
     gameJoystick->SetJoystickActive(true);
 }
@@ -74,16 +75,20 @@ void Snake::OnPhysicsStep() {
     UpdateMovement(delta);
 }
 
-static float Wrapped(float value, float min, float max) { return value < min ? max : value > max ? min : value; }
+static float Wrapped(float value, float min, float max) {
+    return value < min ? max : value > max ? min : value;
+}
 
 void Snake::UpdateMovement(float delta) {
     if (!IsComputer()) direzione = gameJoystick->direzione.Normalized();
-    const Vec2 turned = Lerp(object.Up().xy(), direzione, std::clamp(delta * velocitaLerp, 0.0f, 1.0f)).Normalized();
+    const Vec2 turned =
+        Lerp(object.Up().xy(), direzione, std::clamp(delta * velocitaLerp, 0.0f, 1.0f)).Normalized();
     if (turned != Vec2()) object.SetRotation(Quat::UpAlong(turned));
 
     const Vec2 place = object.Position().xy() + object.Up().xy() * (delta * modificatoreVelocita);
     const Rect area = controller->WrapArea();
-    object.SetPosition(Vec2(Wrapped(place.x, area.min.x, area.Max().x), Wrapped(place.y, area.min.y, area.Max().y)));
+    object.SetPosition(
+        Vec2(Wrapped(place.x, area.min.x, area.Max().x), Wrapped(place.y, area.min.y, area.Max().y)));
 }
 
 void Snake::AggiungiPezzo() {

@@ -1,5 +1,5 @@
-// A seat's snake. It lies on the head, which never stops and turns towards the joystick; each segment goes the
-// way of the one before it.
+// A seat's snake. It lies on the head, which never stops and turns towards the joystick; each segment goes
+// the way of the one before it.
 #pragma once
 
 #include "games/party_one/snake/ControllerSnake.h"

@@ -39,7 +39,9 @@ class SnakeHand : public Hand {
             const Vec2 head = snake->object.Position().xy(), heading = snake->object.Up().xy();
             for (const float ahead : {0.0f, 2.0f, 3.5f}) sight.Add(head + heading * ahead);
             const float distance = Distance(head, own.object.Position().xy());
-            if (PlayerMethods::Normalize(snake->Seat()) == PlayerMethods::Normalize(player) || distance > nearest) continue;
+            if (PlayerMethods::Normalize(snake->Seat()) == PlayerMethods::Normalize(player) ||
+                distance > nearest)
+                continue;
             nearest = distance;
             sight.prey = head + heading * 7;
         }
@@ -66,7 +68,8 @@ class SnakeHand : public Hand {
     // From 0 in the open to 2 on top of something.
     static float Crowding(const Sight& sight, Vec2 place) {
         float room = 2;
-        for (std::size_t i = 0; i < sight.count; ++i) room = std::min(room, Distance(place, sight.obstacles[i]));
+        for (std::size_t i = 0; i < sight.count; ++i)
+            room = std::min(room, Distance(place, sight.obstacles[i]));
         return 2 - room;
     }
 

@@ -72,7 +72,8 @@ private:
     }
 
     float Spacing(Object& piece) const {
-        return snake->modificatoreVelocita * TheWorld().clock.physicsStep * float(FollowerOf(piece).frameDiDistacco + 1);
+        return snake->modificatoreVelocita * TheWorld().clock.physicsStep *
+               float(FollowerOf(piece).frameDiDistacco + 1);
     }
 
     void ShowFace() {

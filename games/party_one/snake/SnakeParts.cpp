@@ -14,7 +14,8 @@ DESCRIBE(SnakeHead, Component) {}
 void SnakeHead::OnTriggerEntered(const Contact& contact) {
     if (CollisionTriggered) return;
     if (const Ref<VFXManager> effects = VFXManager::Instance())
-        effects->Esplosione(TipoImpatto::Radiale, object.Position(), {0, 0, -1}, {0, 1, 0}, {0, 0, 0}, 0.5f, 250);
+        effects->Esplosione(TipoImpatto::Radiale, object.Position(), {0, 0, -1}, {0, 1, 0}, {0, 0, 0}, 0.5f,
+                            250);
     if (SnakeHead* head = contact.Get<SnakeHead>()) {
         CollisionTriggered = true;
         OnCollidedWithSnakeHead.Invoke({this, head});

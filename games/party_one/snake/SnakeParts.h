@@ -34,6 +34,8 @@ public:
 
 // Of a segment. Its picture lies below it, so that it can glide between two physics steps.
 inline SeguiCatenaFisso& FollowerOf(Object& piece) { return *piece.Get<SeguiCatenaFisso>(); }
-inline SpriteRenderer& SpriteOf(Object& piece) { return *piece.GetInChildren<SpriteRenderer>(Include::Inactive); }
+inline SpriteRenderer& SpriteOf(Object& piece) {
+    return *piece.GetInChildren<SpriteRenderer>(Include::Inactive);
+}
 
 } // namespace Ostrevan::Brisolas::Snake

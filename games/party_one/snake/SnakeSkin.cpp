@@ -48,7 +48,8 @@ void SnakeSkin::FindSpine() {
         for (std::size_t sample = 0; sample < SamplesALink; ++sample) {
             const float t = float(sample) / SamplesALink;
             const Vec2 middle = Lerp(a, b, t);
-            const Vec2 place = Lerp(Lerp(Lerp(from.place, a, t), middle, t), Lerp(middle, Lerp(b, to.place, t), t), t);
+            const Vec2 place =
+                Lerp(Lerp(Lerp(from.place, a, t), middle, t), Lerp(middle, Lerp(b, to.place, t), t), t);
             spine_.push_back({InField(place), Lerp(from.width, to.width, t * std::sqrt(t))});
         }
     }

@@ -1,5 +1,5 @@
-#include "frames/TestGame.h"
 #include "games/party_one/snake/Snake.h"
+#include "frames/TestGame.h"
 
 namespace Ostrevan::Brisolas::Snake {
 
@@ -41,14 +41,16 @@ TEST(Snake, WhoScoresAndWhoDies) {
         SCOPED_TRACE(test.what);
         Match match(test.players);
         match.RunFor(test.after);
-        Snake &runner = *match.rules.playersSnakes[test.runner], &other = *match.rules.playersSnakes[test.other];
+        Snake &runner = *match.rules.playersSnakes[test.runner],
+              &other = *match.rules.playersSnakes[test.other];
         match.Crash(runner, test.intoHead ? other.object : *other.listaPezziAggiunti.back());
         match.RunFor(0.06f);
         EXPECT_EQ(match.Score(match.red), test.points);
         EXPECT_EQ(match.Score(match.blue), 0);
         EXPECT_FALSE(match.rules.IsAlive(runner));
         EXPECT_EQ(match.rules.snakesAlive.size(), test.left);
-        for (const Ref<Snake>& snake : match.rules.snakesAlive) EXPECT_EQ(snake->canUpdateMovement, test.left > 1);
+        for (const Ref<Snake>& snake : match.rules.snakesAlive)
+            EXPECT_EQ(snake->canUpdateMovement, test.left > 1);
     }
 }
 
@@ -71,7 +73,8 @@ TEST(Snake, SeveralDeathsBeginOneNewRoundWithWholeSnakes) {
         EXPECT_EQ(match.rules.runningAnimations, 0);
         EXPECT_EQ(match.blue.listaPezziAggiunti.size(), 1u);
         EXPECT_NEAR(match.red.object.Position().x, 0, 0.001f);
-        EXPECT_NEAR(Distance(match.red.object.Position(), match.red.snakeBody->object.Position()), 2.5f, 0.1f);
+        EXPECT_NEAR(Distance(match.red.object.Position(), match.red.snakeBody->object.Position()), 2.5f,
+                    0.1f);
         match.RunFor(0.06f);
         EXPECT_EQ(match.rules.gameStartTime, start);
     }
