@@ -49,6 +49,9 @@ void Driver::Write(std::string_view event, Journal::Values values) {
 
 void Driver::Hear(std::string_view event, Journal::Values values) {
     Write(event, values);
+    // The banners draw random numbers too, and a seed must not deal other cards because a game was added.
+    if (event == "popup_close" && std::get<std::string_view>(values[0].value) == "GamesList")
+        TheWorld().random.Seed(options_.seed);
     if (event == "level_finished" || event == "level_quit") hasPlayed_ = true;
     if (event == "score") {
         const double score = std::get<double>(values[1].value);
