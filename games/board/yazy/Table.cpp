@@ -88,6 +88,14 @@ void YazyController::FitBoard() {
         board->SetPosition(middle);
 }
 
+// A turned board shrinks until its corners are within the screen's width and its own upright height.
+static float ScaleToFit(Vec2 size, float degrees, float screenWidth) {
+    const float angle = degrees / RadiansToDegrees;
+    const float sine = std::abs(std::sin(angle)), cosine = std::abs(std::cos(angle));
+    return std::min(
+        {1.0f, screenWidth / (size.x * cosine + size.y * sine), size.y / (size.x * sine + size.y * cosine)});
+}
+
 Routine YazyController::RotateRoutine(Vec3 beginEuler, Vec3 endEuler) {
     const auto turnTo = [&](Vec3 angles) {
         board->SetLocalEuler(angles);
@@ -95,9 +103,13 @@ Routine YazyController::RotateRoutine(Vec3 beginEuler, Vec3 endEuler) {
     };
     if (Distance(beginEuler, endEuler) > 0.001f)
         co_await OverTime(rotationDuration, [&](float part) {
-            turnTo(Lerp(beginEuler, endEuler, std::clamp(rotationCurve.At(part), 0.0f, 1.0f)));
+            const Vec3 angles = Lerp(beginEuler, endEuler, std::clamp(rotationCurve.At(part), 0.0f, 1.0f));
+            turnTo(angles);
+            board->SetLocalScale(
+                ScaleToFit(boardSize, angles.z, 2 * mainCamera->halfHeight * mainCamera->Aspect()));
         });
     turnTo(endEuler);
+    board->SetLocalScale(1);
     UpdateChances();
     SetCanTap(true);
 }
