@@ -19,7 +19,7 @@ struct Match : TestGame {
         bag.object.SetPosition(place);
         bag.body->velocity = velocity;
         rules.LaunchBag(bag);
-        RunFor(0.8f);
+        RunFor(1);
         return bag;
     }
     long long Score(const CornBag& bag) const { return rules.GetPlayerScore(bag.player()); }
@@ -39,7 +39,7 @@ struct Match : TestGame {
 
 TEST(Cornhole, BagsCountByWhereTheyStop) {
     Match match;
-    const std::pair<Vec2, int> cases[] = {{{3, 7}, 1}, {match.hole, 3}, {{8, 12}, 0}, {{0, 0}, 0}};
+    const std::pair<Vec2, int> cases[] = {{{3, 7}, 1}, {match.hole, 3}, {{9, 12}, 0}, {{0, -4}, 0}};
     for (const auto& [place, points] : cases) {
         const CornBag& next = match.NextBag();
         const long long before = match.Score(next);
@@ -51,11 +51,11 @@ TEST(Cornhole, BagsCountByWhereTheyStop) {
 
 TEST(Cornhole, ARestingBagIsJudgedAgainWhenItIsKnocked) {
     Match match;
-    const CornBag& offTheEdge = match.Land({4.5f, 8});
-    match.Land({1, 8}, {25, 0});
+    const CornBag& offTheEdge = match.Land({6.5f, 8});
+    match.Land({3, 8}, {25, 0});
     EXPECT_EQ(match.Score(offTheEdge), 0);
-    const CornBag& intoTheHole = match.Land(match.hole - Vec2(0, 1.9f));
-    match.Land(match.hole - Vec2(0, 5.3f), {0, 20});
+    const CornBag& intoTheHole = match.Land(match.hole - Vec2(0, 3));
+    match.Land(match.hole - Vec2(0, 6.4f), {0, 20});
     EXPECT_EQ(match.Score(intoTheHole), 4);
 }
 
