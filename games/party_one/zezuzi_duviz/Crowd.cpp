@@ -13,8 +13,8 @@ void Crowd::OnStarted() {
     for (const Ref<SpriteRenderer>& body : bodies) {
         const std::size_t n = fans_.size();
         body->color = shirts[(n + n / 7) % shirts.size()];
-        fans_.push_back({body, body->object.Find("Face")->Get<SpriteRenderer>(), body->object.LocalPosition().xy(),
-                         float(n) * 2.4f, n * n % 5 == 1});
+        fans_.push_back({body, body->object.Find("Face")->Get<SpriteRenderer>(),
+                         body->object.LocalPosition().xy(), float(n) * 2.4f, n * n % 5 == 1});
     }
     Dress(goal->GetColor(), Face::Mood::Calm);
 }

@@ -10,12 +10,12 @@ class SoccerPlayer;
 
 class Crowd : public Component {
 public:
-    Ref<SoccerPlayer> disc;                 // whose feelings they share
-    Ref<SoccerGoal> goal;                   // whose colour they wear
+    Ref<SoccerPlayer> disc;                  // whose feelings they share
+    Ref<SoccerGoal> goal;                    // whose colour they wear
     std::vector<Ref<SpriteRenderer>> bodies; // of the fans, each with a child Face
-    std::vector<Ref<SpriteRenderer>> flags; // each turns around the foot of its pole
-    std::vector<Color> shirts;              // of those who don't wear the side's colour
-    std::vector<PictureRef> faces;          // for each mood
+    std::vector<Ref<SpriteRenderer>> flags;  // each turns around the foot of its pole
+    std::vector<Color> shirts;               // of those who don't wear the side's colour
+    std::vector<PictureRef> faces;           // for each mood
 
     void OnStarted() override;
     void OnFrame() override;
