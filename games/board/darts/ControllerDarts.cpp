@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(ControllerDarts, LevelController) {
     REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow,
-             _botsTurnText, _zoomInButton, _backgroundRenderer, _bot);
+             _botsTurnText, _zoomInButton, _backgroundRenderer, _bot, _voidNote);
     REQUIRED(_horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x,
              _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin);
     FIELDS(_sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard,
@@ -38,6 +38,11 @@ static void SetRunning(DartsSlider& slider, bool runs) {
 static void Burst(Particles& effect, Vec3 point) {
     effect.object.SetPosition(point);
     effect.Play();
+}
+
+// Beside the dart, and so far in that long words stay on the screen.
+static Vec3 LabelPlace(Vec3 dart) {
+    return {std::clamp(dart.x, -0.25f, 0.25f), dart.y * 0.75f + (dart.y > 0.3f ? -0.36f : 0.36f), dart.z};
 }
 
 static Routine Flash(Ref<TextRenderer> label, std::string text, Vec3 point, Color color) {
@@ -209,9 +214,18 @@ void ControllerDarts::Land(Vec3 point) {
     else
         Run(ShowScoreText(point - Vec3(0, 0, 1), multiplier, _target->GetScoreText(point),
                           counts ? PlayerMethods::GetColor(_currentPlayer) : _invalidScoreColor, counts));
+    if (!counts) ShowVoid(point, score);
     if (Remaining() == 0) return Win(point);
     CallLater(_delayAfterThrow + (counts && multiplier >= 2 ? 1.f : 0.f), [this] {
         if (!gameWon()) _dartsThrownCount < _dartsPerPlayer ? SetupNewDart() : NextPlayer();
+    });
+}
+
+void ControllerDarts::ShowVoid(Vec3 point, int score) {
+    const Vec3 label = LabelPlace(point - Vec3(0, 0, 1));
+    _voidNote->Show(label + Vec3(0, label.y > point.y ? 0.44f : -0.44f, 0), score, Remaining());
+    Character::Each(object, [&](Character& onlooker) {
+        if (onlooker.player == _currentPlayer) onlooker.mood = Face::Mood::Pout;
     });
 }
 
@@ -277,9 +291,7 @@ void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
 
 Routine ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color,
                                        bool counts) {
-    // Beside the dart, and so far in that long words stay on the screen.
-    point.x = std::clamp(point.x, -0.25f, 0.25f);
-    point.y = point.y * 0.75f + (point.y > 0.3f ? -0.36f : 0.36f);
+    point = LabelPlace(point);
     if (counts && multiplier > 1) {
         Run(Flash(_multiplierText,
                   multiplier == 2    ? "DOUBLE!"

@@ -43,6 +43,7 @@ public:
     float _focusDistance = 4, _aimingFov = 40, _throwFOV = 60, _preThrowFOV = 60;
     Color _targetHighlightColor{1, 1, 1, 1}, _invalidScoreColor{1, 0, 0, 1};
     Ref<TextRenderer> _multiplierText, _scoreText;
+    Ref<VoidNote> _voidNote;
     Ref<Particles> _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss,
         _hitParticleWin;
 
@@ -95,6 +96,7 @@ private:
     void BeginAiming();
     Routine Lock(bool isLast);
     void Land(Vec3 point);
+    void ShowVoid(Vec3 point, int score);
     void Win(Vec3 point);
     bool IsBotsTurn() const { return gameView()->IsPlayerBot(_currentPlayer); }
     int Remaining() const { return int(GetPlayerScore(_currentPlayer)); }

@@ -13,6 +13,10 @@ DESCRIBE(DartsSlider, Component) {
     REQUIRED(_background, _knob, _hitPlace, _pressEffect);
     FIELDS(_disabledColor, halfWidth);
 }
+DESCRIBE(VoidNote, Component) {
+    REQUIRED(words, sum);
+    FIELDS(tooMany, sound);
+}
 DESCRIBE(Dart, Component) {
     REQUIRED(_graphics, _coloredGraphics, _trailRenderer, _speedParticles, _transition);
 }
@@ -104,6 +108,23 @@ void DartsSlider::OnPhysicsStep() {
     _soundTimer = sounds.ReticleAimingDelay;
     AudioManagerExtensionMethod::Play(sounds.ReticleAiming,
                                       {.pitch = sounds.ReticleAimingPitch, .volume = 0.3f});
+}
+
+void VoidNote::Show(Vec3 place, int score, int remaining) {
+    words->text = tooMany.GetStringaTradotta();
+    sum->text = std::to_string(score) + " > " + std::to_string(remaining);
+    object.SetPosition(place);
+    TransizioneExtensionMethod::Appari(&object);
+    AudioManagerExtensionMethod::Play(sound);
+    Run(ShakeAndGo(place));
+}
+
+Routine VoidNote::ShakeAndGo(Vec3 place) {
+    co_await OverTime(0.5f, [&](float part) {
+        object.SetPosition(place + Vec3(0.07f * (1 - part) * std::sin(part * 6 * Pi), 0, 0));
+    });
+    co_await Seconds(0.7f);
+    object.SetActive(false);
 }
 
 void Dart::Init(ControllerDarts& controller) {

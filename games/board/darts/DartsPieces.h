@@ -1,6 +1,7 @@
 // The board with its fields, the two aiming sliders, the dart and the sounds.
 #pragma once
 
+#include "framework/text/StringaTradotta.h"
 #include "games/common/Game.h"
 #include "runtime/draw/LineRenderer.h"
 #include "runtime/draw/MeshRenderer.h"
@@ -103,6 +104,19 @@ private:
     float _value = 0, _speed = 1, _soundTimer = 0;
     int _direction = 1;
     ControllerDarts* _controller = nullptr;
+};
+
+// Says why a dart counts nothing: it is worth more than is left.
+class VoidNote : public Component {
+public:
+    Ref<TextRenderer> words, sum;
+    StringaTradotta tooMany;
+    SoundRef sound;
+
+    void Show(Vec3 place, int score, int remaining);
+
+private:
+    Routine ShakeAndGo(Vec3 place);
 };
 
 class Dart : public Component {

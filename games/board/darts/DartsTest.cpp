@@ -31,8 +31,10 @@ TEST(Darts, ADartCountsDownUnlessItIsWorthTooMuch) {
         darts.UpdatePlayerScore(seat, before, false);
         Throw(game, at);
         EXPECT_EQ(darts.GetPlayerScore(seat), after);
+        EXPECT_EQ(darts._voidNote->object.IsActive(), before == 40);
         EXPECT_NE(Ready(game).CurrentPlayer(), seat);
     }
+    EXPECT_EQ(Ready(game)._voidNote->sum->text, "60 > 40");
     EXPECT_EQ(game.game.AllInChildren<Dart>().size(), 2u);
 }
 
