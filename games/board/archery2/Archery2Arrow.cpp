@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Archery2 {
 
 DESCRIBE(Archery2Arrow, Component) {
     REQUIRED(_graphics, _playerColorRenderers, _trailRenderer);
-    FIELDS(_rotationSpeedMinMax, _hitAnimationDuration, _hitAnimationRotationCurve);
+    FIELDS(_rotationSpeedMinMax, _hitAnimationDuration, _hitAnimationRotationCurve, _stuckTails);
 }
 
 void Archery2Arrow::Init(ControllerArchery2& controller) { _controller = controller; }
@@ -50,6 +50,14 @@ void Archery2Arrow::OnPhysicsStep() {
 void Archery2Arrow::Hit() {
     _rotate = false;
     RastelTween::RuotaY(object, 0, _hitAnimationDuration)->SetCurvaAnimazione(_hitAnimationRotationCurve);
+    if (_stuckTails.empty()) return;
+    Run(Lean(_stuckTails[std::size_t(_controller->CurrentShotInRound()) % _stuckTails.size()]));
+}
+
+// Along its line of flight it would be seen end-on.
+Routine Archery2Arrow::Lean(Vec3 tail) {
+    const Quat flying = _graphics->LocalRotation(), stuck = Quat::Looking(-tail) * flying;
+    co_await OverTime(0.1f, [&](float part) { _graphics->SetLocalRotation(Nlerp(flying, stuck, part)); });
 }
 
 void Archery2Arrow::TouchGround() {

@@ -16,6 +16,7 @@ public:
     Ref<TrailRenderer> _trailRenderer;
     float _hitAnimationDuration = 0;
     Curve _hitAnimationRotationCurve;
+    std::vector<Vec3> _stuckTails; // where the tail points once it sticks, for each arrow of a series
 
     TweenRef& MovementTween() { return _movementTween; }
     bool Colliding() const { return _colliding; } // it has touched the ground
@@ -35,6 +36,7 @@ public:
 
 private:
     void TouchGround();
+    Routine Lean(Vec3 tail);
 
     TweenRef _movementTween;
     Ref<ControllerArchery2> _controller;

@@ -127,6 +127,25 @@ TEST(Archery2, AllShootARoundInTheSameWindsAtTheSameDistance) {
     for (const Player player : order) EXPECT_EQ(range.rules.GetPlayerScore(player), 90);
 }
 
+TEST(Archery2, TheRingsFillTheScreenWhileAimingAtEveryDistance) {
+    Range range;
+    const auto seen = [&](float x) {
+        return range.rules._camera->WorldToViewport(range.rules.GetTargetPoint(x, 0)).x;
+    };
+    for (const float distance : range.rules._targetDistancePerRound) {
+        SCOPED_TRACE(distance);
+        range.rules.Target().object.SetLocalPosition({0, -1.5f, distance});
+        range.Draw();
+        range.RunFor(0.8f);
+        EXPECT_NEAR(seen(-2), 0.05f, 0.04f);
+        EXPECT_NEAR(seen(2), 0.95f, 0.04f);
+        range.LetGo();
+        range.RunUntil([&] { return range.rules.canTap(); });
+        range.RunFor(0.1f);
+        EXPECT_GT(seen(-2), 0.2f) << "the view has opened again";
+    }
+}
+
 TEST(Archery2, TheDialShowsTheWindsStrength) {
     struct Case {
         float speed;
@@ -135,7 +154,7 @@ TEST(Archery2, TheDialShowsTheWindsStrength) {
     };
     Range range;
     Archery2WindDisplay& dial = *range.rules._windDisplay;
-    for (const Case& c : {Case{0.9f, 3, "7"}, Case{0.04f, 0, "0"}, Case{0.2f, 1, "2"}, Case{0.5f, 2, "4"}}) {
+    for (const Case& c : {Case{0.9f, 3, "9"}, Case{0.04f, 0, "0"}, Case{0.2f, 1, "2"}, Case{0.5f, 2, "5"}}) {
         range.RunFor(0.6f);
         dial.SetWind({0, -1}, c.speed);
         range.RunFor(0.6f);

@@ -10,6 +10,11 @@ DESCRIBE(RangeLook, Component) {
     REQUIRED(game, leaves, pennants);
     OPERATIONS(OnArrowLanded);
 }
+DESCRIBE(AimZoom, Component) {
+    REQUIRED(game, scaler);
+    FIELDS(halfWidth, lookBelow);
+    OPERATIONS(OnArrowLanded);
+}
 DESCRIBE(ShooterHud, Component) {
     REQUIRED(game, pad, stick, knob, round, arrows, tinted);
     OPERATIONS(OnArrowLanded);
@@ -54,6 +59,38 @@ void RangeLook::BlowWind() {
     }
 }
 
+// ---- The zoom ----
+
+void AimZoom::OnStarted() { restPitch_ = scaler->object.Euler().x; }
+
+void AimZoom::OnArrowLanded(int) {
+    RastelTween::DelayedCall(
+        object, [this] { isWanted_ = false; }, 1.6f);
+}
+
+void AimZoom::OnLateFrame() {
+    const Vec3 middle = game->GetTargetPoint(0, 0);
+    const std::optional<Vec3>& sight = game->AimPosition();
+    if (sight) {
+        isWanted_ = game->TouchDirection().has_value();
+        sightReach_ = Distance(*sight, middle);
+    }
+    zoom_ = Clamp01(zoom_ + (isWanted_ ? 1 : -1) * TheWorld().clock.delta / 0.6f);
+    const float blend = zoom_ * zoom_ * (3 - 2 * zoom_);
+
+    // A sight that strays off the rings widens the view, and so stays on the screen.
+    Camera& camera = scaler->Camera();
+    const Vec3 way = middle - Vec3(0, lookBelow, 0) - camera.object.Position();
+    const float halfHeight =
+        std::max(halfWidth, sightReach_ + 0.2f) / std::min(camera.Aspect(), scaler->MaxCameraAspect);
+    scaler->FitCamera();
+    camera.fieldOfView =
+        Lerp(camera.fieldOfView, 2 * std::atan2(halfHeight, way.z) * RadiansToDegrees, blend);
+    const float pitch = Lerp(restPitch_, std::atan2(-way.y, way.z) * RadiansToDegrees, blend);
+    camera.object.SetEuler({pitch, 0, camera.object.Euler().z});
+    if (sight) game->SetAimPosition(*sight);
+}
+
 // ---- The shooter's interface ----
 
 void ShooterHud::OnArrowLanded(int) { hasShot_.at(std::size_t(game->CurrentPlayer())) = true; }
@@ -76,6 +113,13 @@ void ShooterHud::OnFrame() {
     if (std::exchange(shownRound_, game->CurrentRound()) == game->CurrentRound()) return;
     round->text = std::to_string(shownRound_ + 1) + "/" + std::to_string(game->_numberOfRounds);
     RastelTween::Punch(round->object, 1.4f, 1, 0.4f);
+}
+
+// The zoom would push the wind's dial off the screen.
+void ShooterHud::OnLateFrame() {
+    Object& dial = game->_windDisplay->object;
+    const float highest = std::min(object.Get<Element>()->Area().size.y / 2 - 100, 980.0f);
+    dial.SetLocalPosition({dial.LocalPosition().x, std::min(dial.LocalPosition().y, highest), 0});
 }
 
 // It shows from the press on, although only a drag draws the bow.

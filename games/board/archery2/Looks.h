@@ -1,6 +1,7 @@
 // What shows the match and decides nothing.
 #pragma once
 
+#include "frames/view/GameScaler.h"
 #include "games/board/archery2/ControllerArchery2.h"
 
 namespace Ostrevan::NPlayers::Archery2 {
@@ -33,6 +34,24 @@ private:
     double landedUntil_ = 0;
 };
 
+// Zooms in from the draw until the score has been seen, so that the rings fill the screen at any distance.
+// It owns the camera's field of view and pitch; place and roll are the controller's.
+class AimZoom : public Component {
+public:
+    Ref<ControllerArchery2> game;
+    Ref<Shared::Views::GameScaler> scaler;
+    float halfWidth = 2.2f; // of what is seen in the target's plane
+    float lookBelow = 0;    // the middle of the rings, which lifts them off the thumb
+
+    void OnArrowLanded(int score);
+    void OnStarted() override;
+    void OnLateFrame() override;
+
+private:
+    bool isWanted_ = false;
+    float zoom_ = 0, restPitch_ = 0, sightReach_ = 0;
+};
+
 // Tells the shooter what to do and what is left: the pad, the stick under the finger, round and arrows.
 class ShooterHud : public Component {
 public:
@@ -44,6 +63,7 @@ public:
 
     void OnArrowLanded(int score);
     void OnFrame() override;
+    void OnLateFrame() override;
 
 private:
     void ShowStick();
