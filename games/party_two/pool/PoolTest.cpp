@@ -56,7 +56,7 @@ TEST(Pool, LaysOutTheBallsOfThosePlaying) {
         }
         for (std::size_t a = 0; a < balls.size(); ++a)
             for (std::size_t b = 0; b < a; ++b)
-                EXPECT_GT(Distance(balls[a]->position(), balls[b]->position()), 1.43f);
+                EXPECT_GT(Distance(balls[a]->position(), balls[b]->position()), 2);
     }
 }
 
@@ -110,7 +110,7 @@ TEST(Pool, TheCueBallMayComeBackOntoAnother) {
     game.Sink(WHITE);
     game.RunFor(1.5f);
     EXPECT_EQ(pool.currentPlayerTurn, Player::BLUE);
-    EXPECT_GT(Distance(white.position(), red.position()), 1.4f);
+    EXPECT_GT(Distance(white.position(), red.position()), 1.95f);
     // That BLUE begins with a ball against a red one is nobody's foul.
     pool.PlayerMoveStarted();
     pool.ShootBilliardWhite({0, -1});
