@@ -51,7 +51,12 @@ long ReadCalls() {
 
 void PlayAWhile(TestApp& app, const GameInfo& game) {
     using Ostrevan::Shared::NPlayers::GameView;
-    if (!app.Start(game.id, std::to_string(MostPlayersOf(game)))) app.errors += game.id + " does not start\n";
+    app.road.GoToGame(game.id, std::to_string(MostPlayersOf(game)), "Easy");
+    app.PlayUntil([&] { return app.road.IsOpen("GameMode"); });
+    app.world.random.Seed(
+        1); // the same match in both rounds: buffers grow to the largest frame that they see
+    if (!app.PlayUntil([&] { return app.road.RunningGame() == game.id; }))
+        app.errors += game.id + " does not start\n";
     const auto hasEnded = [&] { return app.road.RunningGame().empty() || GameView::instance->finished(); };
     const auto playFor = [&](float seconds) {
         const double end = app.world.clock.unscaledNow + seconds;
@@ -67,7 +72,7 @@ void PlayAWhile(TestApp& app, const GameInfo& game) {
 
 // All games in a row in one process, twice: the second round must leave no more on the heap than the first.
 bool KeepsItsMemory(const std::vector<GameInfo>& games) {
-    static constexpr long SLACK = 256 * 1024; // buffers grow to the largest frame that they have seen
+    static constexpr long SLACK = 64 * 1024;
     TestApp app;
     long heap[2];
     for (long& bytes : heap) {
