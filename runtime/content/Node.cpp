@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <fstream>
 #include <map>
+#include <memory>
 #include <optional>
 #include <sstream>
-#include <yaml-cpp/eventhandler.h>
-#include <yaml-cpp/yaml.h>
+#include <utility>
+#include <yaml.h>
 
 const Node* Node::Find(std::string_view key) const {
     for (const NodeEntry& entry : entries)
@@ -39,71 +40,85 @@ static void Merge(Node& into, const Node& from) {
         if (!into.Find(entry.key)) into.entries.push_back(entry);
 }
 
-// Builds nodes straight from the parser's events, which is several times faster than going through its own
-// tree.
 namespace {
-class NodeBuilder : public YAML::EventHandler {
+
+// Builds nodes from the parser's events.
+class NodeBuilder {
 public:
     Node result;
 
-    void OnDocumentStart(const YAML::Mark&) override {}
-    // Only now: an unclosed bracket looks the same at first.
-    void OnDocumentEnd() override {
-        if (!loneKey_) return;
-        throw ContentError{{},
-                           loneKey_->line,
-                           "'" + loneKey_->text +
-                               "' has no value; inside {...} a text with a comma needs quotation marks"};
-    }
-    void OnNull(const YAML::Mark& mark, YAML::anchor_t anchor) override {
-        Put(Made(mark, Node::Kind::None), anchor);
-    }
-    void OnAlias(const YAML::Mark&, YAML::anchor_t anchor) override { Put(anchors_[anchor], 0); }
-    void OnScalar(const YAML::Mark& mark, const std::string&, YAML::anchor_t anchor,
-                  const std::string& value) override {
-        Node node = Made(mark, Node::Kind::Text);
-        node.text = value;
-        Put(std::move(node), anchor);
-    }
-    void OnSequenceStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t anchor,
-                         YAML::EmitterStyle::value) override {
-        open_.push_back({Made(mark, Node::Kind::List), anchor, {}, {}});
-    }
-    void OnSequenceEnd() override { Close(); }
-    void OnMapStart(const YAML::Mark& mark, const std::string&, YAML::anchor_t anchor,
-                    YAML::EmitterStyle::value style) override {
-        open_.push_back({Made(mark, Node::Kind::Map), anchor, {}, {}, style == YAML::EmitterStyle::Flow});
-    }
-    void OnMapEnd() override {
-        for (const Node& other : open_.back().merged) Merge(open_.back().node, other);
-        Close();
+    void Take(const yaml_event_t& event) {
+        Node node;
+        node.line = int(event.start_mark.line) + 1;
+        switch (event.type) {
+        case YAML_SCALAR_EVENT: {
+            const auto& scalar = event.data.scalar;
+            node.text.assign(reinterpret_cast<const char*>(scalar.value), scalar.length);
+            const bool isNone = scalar.style == YAML_PLAIN_SCALAR_STYLE &&
+                                (node.text.empty() || node.text == "~" || node.text == "null");
+            node.kind = isNone ? Node::Kind::None : Node::Kind::Text;
+            Put(std::move(node), NameOf(scalar.anchor));
+            break;
+        }
+        case YAML_SEQUENCE_START_EVENT:
+            node.kind = Node::Kind::List;
+            open_.push_back({std::move(node), NameOf(event.data.sequence_start.anchor), {}, {}});
+            break;
+        case YAML_MAPPING_START_EVENT: {
+            const auto& map = event.data.mapping_start;
+            node.kind = Node::Kind::Map;
+            const bool isInBraces = map.style == YAML_FLOW_MAPPING_STYLE;
+            open_.push_back({std::move(node), NameOf(map.anchor), {}, {}, isInBraces});
+            break;
+        }
+        case YAML_MAPPING_END_EVENT:
+            for (const Node& other : open_.back().merged) Merge(open_.back().node, other);
+            [[fallthrough]];
+        case YAML_SEQUENCE_END_EVENT:
+            Close();
+            break;
+        case YAML_ALIAS_EVENT: {
+            const std::string name = NameOf(event.data.alias.anchor);
+            if (!anchors_.contains(name))
+                throw ContentError{{}, node.line, "there is no &" + name + " above"};
+            Put(anchors_[name], {});
+            break;
+        }
+        case YAML_DOCUMENT_END_EVENT: // only now: an unclosed bracket looks the same at first
+            if (loneKey_)
+                throw ContentError{
+                    {},
+                    loneKey_->line,
+                    "'" + loneKey_->text +
+                        "' has no value; inside {...} a text with a comma needs quotation marks"};
+            break;
+        default:
+            break;
+        }
     }
 
 private:
     struct Open {
         Node node;
-        YAML::anchor_t anchor;
+        std::string anchor;
         std::optional<Node> key; // of the entry whose value comes next
         std::vector<Node> merged;
         bool isInBraces = false;
     };
 
-    static Node Made(const YAML::Mark& mark, Node::Kind kind) {
-        Node node;
-        node.kind = kind;
-        node.line = mark.line + 1;
-        return node;
+    static std::string NameOf(const yaml_char_t* anchor) {
+        return anchor ? reinterpret_cast<const char*>(anchor) : "";
     }
 
     void Close() {
         Node node = std::move(open_.back().node);
-        const YAML::anchor_t anchor = open_.back().anchor;
+        const std::string anchor = std::move(open_.back().anchor);
         open_.pop_back();
         Put(std::move(node), anchor);
     }
 
-    void Put(Node node, YAML::anchor_t anchor) {
-        if (anchor) anchors_[anchor] = node;
+    void Put(Node node, const std::string& anchor) {
+        if (!anchor.empty()) anchors_[anchor] = node;
         if (open_.empty()) {
             result = std::move(node);
         } else if (Open& open = open_.back(); open.node.IsList()) {
@@ -124,8 +139,9 @@ private:
 
     std::vector<Open> open_;
     std::optional<Node> loneKey_; // the first one without a value inside {...}
-    std::map<YAML::anchor_t, Node> anchors_;
+    std::map<std::string, Node> anchors_;
 };
+
 } // namespace
 
 // How many letters are added, left out or another.
@@ -160,28 +176,42 @@ std::string Instead(std::string_view unknown, const std::vector<std::string>& na
 }
 
 // What the parser says of a tab or a wrong indentation helps nobody.
-static std::string Explained(const YAML::Exception& error, const std::string& text) {
+static ContentError Explained(const yaml_parser_t& parser, const std::string& text, const std::string& file) {
+    std::size_t above = parser.problem_mark.line;
+    if (parser.error == YAML_READER_ERROR) // a byte that is no text, which has no mark
+        above = std::size_t(std::ranges::count(text.substr(0, parser.problem_offset), '\n'));
     std::istringstream lines(text);
-    std::string line;
-    for (int i = 0; i <= error.mark.line; ++i) std::getline(lines, line);
-    const bool hasTab = line.find_first_not_of(" ") != line.npos && line[line.find_first_not_of(" ")] == '\t';
-    return hasTab ? "a tab; lines are indented by spaces"
-                  : error.msg + "; look for a bracket, a quotation mark or an indentation, here or above";
+    std::string found;
+    int line = 0;
+    for (std::string next; above + 1 > std::size_t(line) && std::getline(lines, next); ++line) found = next;
+    const std::size_t first = found.find_first_not_of(' ');
+    const bool hasTab = first != found.npos && found[first] == '\t';
+    return {file, line,
+            hasTab ? "a tab; lines are indented by spaces"
+                   : std::string(parser.problem) +
+                         "; look for a bracket, a quotation mark or an indentation, here or above"};
 }
 
 Node ParseContent(const std::string& text, const std::string& file) {
-    try {
-        std::istringstream in(text);
-        YAML::Parser parser(in);
-        NodeBuilder builder;
-        parser.HandleNextDocument(builder);
-        return std::move(builder.result);
-    } catch (const YAML::Exception& error) {
-        throw ContentError{file, error.mark.line + 1, Explained(error, text)};
-    } catch (ContentError& error) {
-        error.file = file;
-        throw;
+    yaml_parser_t parser;
+    yaml_parser_initialize(&parser);
+    const std::unique_ptr<yaml_parser_t, decltype(&yaml_parser_delete)> end(&parser, yaml_parser_delete);
+    yaml_parser_set_input_string(&parser, reinterpret_cast<const unsigned char*>(text.data()), text.size());
+    NodeBuilder builder;
+    for (yaml_event_type_t last = YAML_NO_EVENT;
+         last != YAML_DOCUMENT_END_EVENT && last != YAML_STREAM_END_EVENT;) {
+        yaml_event_t event;
+        if (!yaml_parser_parse(&parser, &event)) throw Explained(parser, text, file);
+        const std::unique_ptr<yaml_event_t, decltype(&yaml_event_delete)> taken(&event, yaml_event_delete);
+        last = event.type;
+        try {
+            builder.Take(event);
+        } catch (ContentError& error) {
+            error.file = file;
+            throw;
+        }
     }
+    return std::move(builder.result);
 }
 
 Node ReadContentFile(const std::string& path) {

@@ -14,7 +14,7 @@ set(CONTENT ${PROJECT_BINARY_DIR}/content)
 
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng stb)
 pkg_check_modules(FILMS REQUIRED IMPORTED_TARGET librsvg-2.0 libavformat libavcodec libavutil libswscale)
-pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET sndfile libebur128 yaml-cpp)
+pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET sndfile libebur128 yaml-0.1)
 
 # A tool that makes content, with its tests. It is built plainly, whatever sanitizers the app is built with.
 function(add_tool name folder)
@@ -80,6 +80,7 @@ function(add_content)
   forget_others(${CONTENT}/pictures "\\..*" ${OWNERS})
 
   add_tool(make_sounds sounds PkgConfig::SOUNDS csound64)
+  target_sources(sounds PRIVATE ${PROJECT_SOURCE_DIR}/runtime/content/Node.cpp)
   target_compile_definitions(sounds PUBLIC USE_DOUBLE) # as the synthesiser was built
   set(voices tools/sounds/voices.orc)
   set(recipes ${files})

@@ -1,17 +1,19 @@
 #include "tools/sounds/Recipe.h"
 
+#include "runtime/content/Node.h"
+
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <sstream>
 #include <stdexcept>
-#include <yaml-cpp/yaml.h>
 
 namespace {
 
-struct Mistake : std::runtime_error {
-    Mistake(const YAML::Node& where, const std::string& text)
-        : std::runtime_error(std::to_string(where.Mark().line + 1) + ": error: " + text) {}
-};
+// Of a node, or of an entry where its key is at fault.
+template <class Place> ContentError Mistake(const Place& where, const std::string& text) {
+    return {{}, where.line, text};
+}
 
 // What is struck rings this many seconds, unless told otherwise. The others last as long as they are written.
 const std::map<std::string, double> voices = {
@@ -25,10 +27,11 @@ struct Timing {
     double step = 0.1; // from one note to the next, when a layer doesn't say
 };
 
-double ReadNumber(const YAML::Node& node, double least, double most) {
-    double number;
-    if (!node.IsScalar() || !YAML::convert<double>::decode(node, number) ||
-        !(number >= least && number <= most)) {
+double ReadNumber(const Node& node, std::string_view written, double least, double most) {
+    double number = 0;
+    const char* const end = written.data() + written.size();
+    const auto [rest, error] = std::from_chars(written.data(), end, number);
+    if (error != std::errc() || rest != end || !(number >= least && number <= most)) {
         std::ostringstream text;
         text << "should be a number from " << least << " to " << most;
         throw Mistake(node, text.str());
@@ -37,7 +40,7 @@ double ReadNumber(const YAML::Node& node, double least, double most) {
 }
 
 // "C4" is the middle C, "F#5" and "Bb3" have their signs, and a plain number is in Hz.
-double ReadPitch(const std::string& text, const YAML::Node& where) {
+double ReadPitch(const std::string& text, const Node& where) {
     static const std::string letters = "C D EF G A B";
     std::size_t used = 0;
     if (!text.empty() && std::isdigit(static_cast<unsigned char>(text[0]))) {
@@ -69,10 +72,10 @@ struct Layer {
 
 // {mallet: C5 E5 - G5 . C5+E5 C5>C6, every: 0.1, ...}: a note a step, "-" holds it, "." is silence, "+"
 // sounds notes together and ">" glides.
-Layer ReadLayer(const YAML::Node& node, const Timing& timing) {
+Layer ReadLayer(const Node& node, const Timing& timing) {
     if (!node.IsMap()) throw Mistake(node, "a layer should look like {mallet: C5, volume: 0.5}");
     Note note;
-    YAML::Node steps;
+    Node steps;
     std::vector<double> accents = {1};
     double every = timing.step, at = 0, length = 0;
     const struct {
@@ -86,27 +89,26 @@ Layer ReadLayer(const YAML::Node& node, const Timing& timing) {
         {"low", note.low, 20, 18000},    {"high", note.high, 20, 18000},
         {"room", note.room, 0, 1},       {"pan", note.pan, -1, 1},
     };
-    for (const auto& entry : node) {
-        const std::string key = entry.first.Scalar();
-        const YAML::Node& value = entry.second;
+    for (const NodeEntry& entry : node.entries) {
+        const auto& [key, value, line] = entry;
         const auto number =
-            std::ranges::find_if(numbers, [&](const auto& known) { return known.key == key; });
+            std::ranges::find_if(numbers, [&](const auto& known) { return known.key == entry.key; });
         if (number != std::end(numbers)) {
-            number->value = ReadNumber(value, number->least, number->most);
+            number->value = ReadNumber(value, value.text, number->least, number->most);
         } else if (voices.contains(key)) {
-            if (!note.voice.empty()) throw Mistake(entry.first, "a layer has one voice");
+            if (!note.voice.empty()) throw Mistake(entry, "a layer has one voice");
             note.voice = key, steps = value;
         } else if (key == "accents") {
             accents.clear();
-            for (const std::string& accent : Split(value.Scalar(), ' '))
-                accents.push_back(ReadNumber(YAML::Node(accent), 0, 1));
+            for (const std::string& accent : Split(value.text, ' '))
+                accents.push_back(ReadNumber(value, accent, 0, 1));
             if (accents.empty()) throw Mistake(value, "accents should look like 1 0.5 0.8 0.5");
         } else {
             std::string text = '"' + key + "\" is unknown; voices are ";
             for (const auto& voice : voices) text += voice.first + ", ";
             text += "and beside them there may be ";
             for (const auto& known : numbers) text += std::string(known.key) + ", ";
-            throw Mistake(entry.first, text + "and accents");
+            throw Mistake(entry, text + "and accents");
         }
     }
     if (note.voice.empty()) throw Mistake(node, "the layer has no voice, such as mallet");
@@ -114,7 +116,7 @@ Layer ReadLayer(const YAML::Node& node, const Timing& timing) {
     Layer layer;
     std::size_t last = 0, step = 0; // where the notes begin that a "-" holds
     const double ring = voices.at(note.voice) * timing.second;
-    for (const std::string& written : Split(steps.Scalar(), ' ')) {
+    for (const std::string& written : Split(steps.text, ' ')) {
         if (written == "-") {
             for (std::size_t i = last; i < layer.notes.size(); ++i)
                 if (ring == 0 && length == 0) layer.notes[i].length += every;
@@ -139,28 +141,23 @@ Layer ReadLayer(const YAML::Node& node, const Timing& timing) {
     return layer;
 }
 
-std::vector<YAML::Node> Layers(const YAML::Node& node) {
-    if (!node.IsSequence()) return {node};
-    return {node.begin(), node.end()};
-}
+std::vector<Node> Layers(const Node& node) { return node.IsList() ? node.items : std::vector{node}; }
 
 template <class Read> auto ReadFile(const std::string& file, Read read) try {
-    return read(YAML::LoadFile(file));
-} catch (const Mistake& mistake) {
-    throw std::runtime_error(file + ":" + mistake.what());
-} catch (const YAML::Exception& error) {
-    throw std::runtime_error(file + ":" + std::to_string(error.mark.line + 1) + ": error: " + error.msg);
+    return read(ReadContentFile(file));
+} catch (const ContentError& mistake) {
+    throw std::runtime_error(file + ":" + std::to_string(mistake.line) + ": error: " + mistake.text);
 }
 
 } // namespace
 
 std::map<std::string, Sound> ReadSounds(const std::string& file) {
-    return ReadFile(file, [](const YAML::Node& root) {
+    return ReadFile(file, [](const Node& root) {
         std::map<std::string, Sound> sounds;
-        for (const auto& entry : root) {
+        for (const NodeEntry& entry : root.entries) {
             Sound sound;
             sound.volume = 0;
-            for (const YAML::Node& node : Layers(entry.second)) {
+            for (const Node& node : Layers(entry.value)) {
                 const Layer layer = ReadLayer(node, {});
                 if (layer.endsInSilence) sound.length = std::max(sound.length, layer.length);
                 for (const Note& note : layer.notes) {
@@ -168,38 +165,36 @@ std::map<std::string, Sound> ReadSounds(const std::string& file) {
                     sound.notes.push_back(note);
                 }
             }
-            if (!sounds.emplace(entry.first.Scalar(), sound).second)
-                throw Mistake(entry.first, "there are two sounds of this name");
+            sounds.emplace(entry.key, sound);
         }
         return sounds;
     });
 }
 
 Music ReadMusic(const std::string& file) {
-    return ReadFile(file, [](const YAML::Node& root) {
+    return ReadFile(file, [](const Node& root) {
         Music music;
         std::vector<std::string> order;
-        std::map<std::string, YAML::Node> sections;
+        const Node* sections = nullptr;
         double tempo = 100, transpose = 0, swing = 0;
-        for (const auto& entry : root) {
-            const std::string key = entry.first.Scalar();
-            const YAML::Node& value = entry.second;
+        for (const NodeEntry& entry : root.entries) {
+            const auto& [key, value, line] = entry;
             if (key == "name")
-                music.name = value.Scalar();
+                music.name = value.text;
             else if (key == "tempo")
-                tempo = ReadNumber(value, 20, 400);
+                tempo = ReadNumber(value, value.text, 20, 400);
             else if (key == "transpose")
-                transpose = ReadNumber(value, -24, 24);
+                transpose = ReadNumber(value, value.text, -24, 24);
             else if (key == "swing")
-                swing = ReadNumber(value, 0, 0.4);
+                swing = ReadNumber(value, value.text, 0, 0.4);
             else if (key == "order")
-                order = Split(value.Scalar(), ' ');
+                order = Split(value.text, ' ');
             else if (key == "sections")
-                for (const auto& section : value) sections.emplace(section.first.Scalar(), section.second);
+                sections = &value;
             else
-                throw Mistake(entry.first, "\"" + key +
-                                               "\" is unknown; a piece of music has name, tempo, transpose, "
-                                               "swing, order and sections");
+                throw Mistake(entry, "\"" + key +
+                                         "\" is unknown; a piece of music has name, tempo, transpose, "
+                                         "swing, order and sections");
         }
         if (music.name.empty() || order.empty()) throw Mistake(root, "the piece needs a name and an order");
 
@@ -211,10 +206,11 @@ Music ReadMusic(const std::string& file) {
         };
         double begin = 0;
         for (const std::string& name : order) {
-            if (!sections.contains(name)) throw Mistake(root, "there is no section " + name);
+            const Node* section = sections ? sections->Find(name) : nullptr;
+            if (!section) throw Mistake(root, "there is no section " + name);
             std::vector<Layer> layers;
             double length = 0;
-            for (const YAML::Node& node : Layers(sections.at(name))) {
+            for (const Node& node : Layers(*section)) {
                 layers.push_back(ReadLayer(node, {tempo / 60, 0.5}));
                 length = std::max(length, layers.back().length);
             }
