@@ -1,11 +1,13 @@
 #include "frames/TestGame.h"
 #include "games/common/BestUnder.h"
+#include "games/common/FieldFit.h"
 #include "games/common/FloatingTexts.h"
 #include "games/common/SeatAngle.h"
 #include "games/common/SecondsLeft.h"
 #include "games/common/SlowMotion.h"
 #include "games/common/VisibleRect.h"
 #include "games/common/WalkerLook.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/ui/Label.h"
 
 namespace Ostrevan::Brisolas::Game {
@@ -55,6 +57,27 @@ TEST(Common, TextsFaceTheirSeatHoweverTheCameraIsTurned) {
     texts.Show("+1", Player::BLUE, {1, 0, 0});
     test.RunFor(0.5f);
     EXPECT_GT(texts.object.Child(1).Position().y, 0.3f);
+}
+
+TEST(Common, AFieldFitsBetweenTheJoysticksAndTakesTheShapeOfTheRoom) {
+    TestGame test("children:\n- {include: GameCamera, FieldFit: {margin: [80, 840]}}", 2);
+    FieldFit& fit = *test.game.GetInChildren<FieldFit>();
+    const struct {
+        int width, height;
+        Vec2 seen, reshaped;
+    } screens[] = {
+        {1080, 2340, {10.8f, 23.4f}, {10, 15}},             // a phone, for which it is laid out
+        {1200, 1600, {20, 26.6667f}, {13.7437f, 10.9141f}}, // as large
+        {1600, 1200, {35.5556f, 26.6667f}, {23.7689f, 10.351f}},
+    };
+    for (const auto& [width, height, seen, reshaped] : screens) {
+        fit.size = {10, 15};
+        drawing->SetScreenSize(width, height);
+        test.Frame(1.0f / 60);
+        EXPECT_LT(Distance(VisibleRect(*Camera::Main()).size, seen), 0.001f) << width;
+        EXPECT_LT(Distance(fit.TakeShape() * Vec2(10, 15), reshaped), 0.001f) << width;
+        EXPECT_NEAR(VisibleRect(*Camera::Main()).size.x, reshaped.x + 80 * fit.Unit(), 0.001f);
+    }
 }
 
 TEST(Common, TheBestRingCountsAndSecondsRoundUp) {

@@ -1,5 +1,5 @@
-// Fits space between the two consoles that the joysticks lie on. It has the same area on every screen, so
-// that the ways are about as long, and takes the screen's shape.
+// Space takes the shape of the room between the two consoles that the joysticks lie on.
+#include "games/common/FieldFit.h"
 #include "games/common/Game.h"
 #include "runtime/draw/Drawing.h"
 
@@ -7,28 +7,20 @@ namespace Ostrevan::Brisolas::Astronavi {
 
 class Porthole : public Component {
 public:
-    Ref<Camera> camera;
-    Vec2 size;                          // for which the template is laid out
-    float leastHeight = 0;              // on wide screens
-    float consoleDepth = 0;             // in units of the interface
+    Ref<FieldFit> fit;                  // shows all between the consoles
     std::vector<Ref<Object>> stretched; // their places follow the shape
     std::vector<Ref<Object>> consoles;  // as large as the interface
     std::vector<Ref<Object>> dials;     // in the corners of the consoles, where no joystick is
 
     void OnCreated() override {
-        const Vec2 pixels = drawing->ScreenSize();
-        const Vec2 screen = pixels * std::max(1080 / pixels.x, 1920 / pixels.y);
-        const Vec2 room(screen.x, screen.y - 2 * consoleDepth);
-        const float unit = std::max(std::sqrt(size.x * size.y / (room.x * room.y)), leastHeight / room.y);
-        camera->halfHeight = screen.y / 2 * unit;
-        for (const Ref<Object>& thing : stretched) {
-            const Vec3 place = thing->LocalPosition();
-            thing->SetLocalPosition(Vec2(place.x * room.x / size.x, place.y * room.y / size.y) * unit);
-        }
-        for (const Ref<Object>& console : consoles) console->SetLocalScale(200 * unit);
+        const Vec2 stretch = fit->TakeShape();
+        for (const Ref<Object>& thing : stretched)
+            thing->SetLocalPosition(thing->LocalPosition().xy() * stretch);
+        for (const Ref<Object>& console : consoles) console->SetLocalScale(200 * fit->Unit());
         for (const Ref<Object>& dial : dials) {
             const Vec3 place = dial->LocalPosition();
-            dial->SetLocalPosition(Vec2(place.x + std::copysign((screen.x - 1080) / 400, place.x), place.y));
+            dial->SetLocalPosition(
+                Vec2(place.x + std::copysign((fit->Room().x - 1080) / 400, place.x), place.y));
         }
     }
 
@@ -49,9 +41,6 @@ private:
     }
 };
 
-DESCRIBE(Porthole, Component) {
-    REQUIRED(camera, stretched, consoles, dials);
-    FIELDS(size, leastHeight, consoleDepth);
-}
+DESCRIBE(Porthole, Component) { REQUIRED(fit, stretched, consoles, dials); }
 
 } // namespace Ostrevan::Brisolas::Astronavi

@@ -1,6 +1,5 @@
 #include "frames/seats/GameScoreView.h"
 #include "games/party_two/astronavi/ControllerAstronavi.h"
-#include "runtime/ui/Shape.h"
 
 namespace Ostrevan::Brisolas::Astronavi {
 
@@ -75,29 +74,27 @@ void ShipLook::ShowStarTaken(Vec3 place, bool isMine) {
     if (!isMine) return;
     RastelTween::Punch(rockets[0]->object, 1.3f, 1, 0.35f);
     StopRoutines();
-    Run(FlyToGauge(place));
+    Run(FlyToScore(place));
 }
 
 // Looked up, since the left-handed have their score in another seat's corner.
-Shape* ShipLook::Gauge() const {
+Object* ShipLook::ScoreOnScreen() const {
     for (const GameScoreView* score : TheWorld().All<GameScoreView>())
-        if (score->player == ship_->Seat()) return score->object.Find("Gauge")->Get<Shape>();
+        if (score->player == ship_->Seat()) return score->object.Find("ScoreRing");
     return nullptr;
 }
 
-Routine ShipLook::FlyToGauge(Vec3 from) {
-    const Ref<Shape> gauge = Gauge();
-    if (!gauge) co_return;
-    const Vec2 to = Camera::Main()->ScreenToWorld(ScreenPoint(gauge->object)).xy();
+Routine ShipLook::FlyToScore(Vec3 from) {
+    const Ref<Object> score = ScoreOnScreen();
+    if (!score) co_return;
+    const Vec2 to = Camera::Main()->ScreenToWorld(ScreenPoint(*score)).xy();
     prize->SetPosition(from);
     prize->SetActive(true);
     co_await OverTime(0.55f, [&](float part) { prize->SetPosition(Lerp(from.xy(), to, part * part)); });
     prize->SetActive(false);
-    const ControllerAstronavi& game = *ship_->controller;
-    gauge->amount = float(game.GetPunteggioGiocatore(ship_->giocatore)) / float(game.punteggioPerVincere);
-    RastelTween::Punch(gauge->object, 1.25f, 1, 0.25f);
+    RastelTween::Punch(score, 1.25f, 1, 0.25f);
     // At the rim of the window, and not at the star, where it would hide the ship that caught it.
-    const float rim = std::copysign(game.limiteAltoDx->Position().y - 0.5f, to.y);
+    const float rim = std::copysign(ship_->controller->limiteAltoDx->Position().y - 0.5f, to.y);
     texts->Show("+1", ship_->Seat(), Vec2(to.x, rim));
 }
 

@@ -6,8 +6,6 @@
 #include "games/common/Game.h"
 #include "games/common/Jelly.h"
 
-class Shape;
-
 namespace Ostrevan::Brisolas::Astronavi {
 
 class Astronave;
@@ -42,9 +40,8 @@ private:
     void Feel(Face::Mood mood, float seconds);
     void PlaceImages();
     Object* NearestStar() const;
-    // The ring around the seat's score, which shows how far it is to the win.
-    Shape* Gauge() const;
-    Routine FlyToGauge(Vec3 from);
+    Object* ScoreOnScreen() const;
+    Routine FlyToScore(Vec3 from);
 
     Astronave* ship_ = nullptr;
     Face::Mood mood_ = Face::Mood::Calm;

@@ -5,7 +5,6 @@
 #include "games/common/WalkerLook.h"
 #include "games/party_two/king_yard/GiocatoreKingYard.h"
 #include "runtime/drive/Journal.h"
-#include "runtime/ui/Shape.h"
 
 namespace Ostrevan::Brisolas::KingYard {
 
@@ -82,10 +81,9 @@ DESCRIBE(RunnerLook, Component) {
              shaker);
 }
 
-// On a seat's score: a ring that is full at the score that wins, and a crown while the seat has it.
-class ScoreGauge : public Component {
+// On a seat's score: a crown while the seat has it.
+class ScoreCrown : public Component {
 public:
-    Ref<Shape> ring;
     Ref<Object> crown;
 
     void OnStarted() override {
@@ -93,17 +91,13 @@ public:
         score_ = object.GetInParents<GameScoreView>();
     }
 
-    void OnLateFrame() override {
-        const float share = float(game_->GetPlayerScore(score_->player)) / float(game_->scoreToWin);
-        ring->amount = Lerp(ring->amount, share, Smoothing(10, TheWorld().clock.delta));
-        crown->SetActive(King(*game_) == score_->player);
-    }
+    void OnLateFrame() override { crown->SetActive(King(*game_) == score_->player); }
 
 private:
     Ref<ControllerKingYard> game_;
     Ref<GameScoreView> score_;
 };
 
-DESCRIBE(ScoreGauge, Component) { REQUIRED(ring, crown); }
+DESCRIBE(ScoreCrown, Component) { REQUIRED(crown); }
 
 } // namespace Ostrevan::Brisolas::KingYard

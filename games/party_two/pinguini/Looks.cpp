@@ -1,11 +1,9 @@
 // What shows how penguins and fish are doing, and changes no outcome.
-#include "frames/seats/GameScoreView.h"
 #include "games/common/Face.h"
 #include "games/common/FloatingTexts.h"
 #include "games/common/Jelly.h"
 #include "games/common/SeatAngle.h"
 #include "games/party_two/pinguini/Pinguino.h"
-#include "runtime/ui/Shape.h"
 
 namespace Ostrevan::Brisolas::Pinguini {
 
@@ -138,19 +136,5 @@ DESCRIBE(FishLook, Component) {
     REQUIRED(fish, mark, puddle, drops);
     FIELDS(landing);
 }
-
-// Around a seat's score: a ring that is full at the score that wins.
-class BellyGauge : public Component {
-public:
-    Ref<Shape> ring;
-
-    void OnLateFrame() override {
-        const ControllerPinguini& game = *object.GetInParents<ControllerPinguini>();
-        const auto eaten = float(game.GetPunteggioGiocatore(object.GetInParents<GameScoreView>()->player));
-        ring->amount = MoveTowards(ring->amount, eaten / float(game.maxPoints), TheWorld().clock.delta / 4);
-    }
-};
-
-DESCRIBE(BellyGauge, Component) { REQUIRED(ring); }
 
 } // namespace Ostrevan::Brisolas::Pinguini

@@ -41,7 +41,7 @@ class PitturaHand : public Hand {
 
     // Of four steps along a way, those on the floor and not in its own colour; -1 when a wall comes at once.
     int FreshSpots(const Raster& floor, Vec2 from, Vec2 way) const {
-        const Vec2 size = TheWorld().Find<Room>()->size;
+        const Vec2 size = TheWorld().Find<Room>()->fit->size;
         int fresh = 0;
         for (int step = 1; step <= 4; ++step) {
             const Vec2 at = from + way * (0.3f + float(step));

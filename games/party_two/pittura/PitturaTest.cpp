@@ -36,7 +36,7 @@ struct Match : TestGame {
         RunFor(1.1f);
     }
     float PercentOfFloor(float area) {
-        const Vec2 size = At<Room>("Room").size;
+        const Vec2 size = At<Room>("Room").fit->size;
         return 100 * area / (size.x * size.y);
     }
 };

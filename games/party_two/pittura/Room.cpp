@@ -1,30 +1,13 @@
 #include "games/party_two/pittura/Room.h"
 
-#include "frames/view/GameScaler.h"
 #include "framework/graphics/CameraDrawTexture.h"
-#include "games/common/VisibleRect.h"
 
 namespace Ostrevan::Brisolas::Pittura {
 
-DESCRIBE(Room, Component) {
-    REQUIRED(camera, canvasCamera, paint, walls, tape, grown, pinned);
-    FIELDS(size, margin);
-}
+DESCRIBE(Room, Component) { REQUIRED(fit, canvasCamera, paint, walls, tape, grown, pinned); }
 
 void Room::OnCreated() {
-    constexpr float WIDEST = 1.4f; // for a window that lies on its side
-    Vec2 free = VisibleRect(*camera).size - margin;
-    free.x = std::min(free.x, free.y * WIDEST);
-    const float zoom = std::sqrt(size.x * size.y / (free.x * free.y));
-
-    auto& scaler = *camera->object.Get<Shared::Views::GameScaler>();
-    scaler.CameraTargetWidth *= zoom;
-    scaler.FitCamera();
-    Resize(free * zoom);
-}
-
-void Room::Resize(Vec2 newSize) {
-    const Vec2 growth = newSize - size;
+    const Vec2 oldSize = fit->size, stretch = fit->TakeShape(), size = fit->size, growth = size - oldSize;
     const auto pin = [growth](Vec2 at) {
         const auto side = [](float x) { return x > 0 ? 0.5f : x < 0 ? -0.5f : 0; };
         return at + growth * Vec2(side(at.x), side(at.y));
@@ -38,11 +21,10 @@ void Room::Resize(Vec2 newSize) {
     }
 
     auto& canvas = *canvasCamera->object.Get<CameraDrawTexture>();
-    canvas.width = int(float(canvas.width) * newSize.x / size.x);
-    canvas.height = int(float(canvas.height) * newSize.y / size.y);
-    canvasCamera->halfHeight = newSize.y / 2;
-    paint->SetLocalScale({newSize.x, newSize.y, 1});
-    size = newSize;
+    canvas.width = int(float(canvas.width) * stretch.x);
+    canvas.height = int(float(canvas.height) * stretch.y);
+    canvasCamera->halfHeight = size.y / 2;
+    paint->SetLocalScale({size.x, size.y, 1});
 }
 
 } // namespace Ostrevan::Brisolas::Pittura

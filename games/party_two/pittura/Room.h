@@ -1,16 +1,15 @@
-// Fits the room between the joysticks of any screen. The floor takes the screen's shape and keeps its area,
-// so a match is the same on a phone and on a tablet.
+// The floor takes the shape of the screen between the joysticks, and the room grows with it.
 #pragma once
 
+#include "games/common/FieldFit.h"
 #include "games/common/Game.h"
 
 namespace Ostrevan::Brisolas::Pittura {
 
 class Room : public Component {
 public:
-    Vec2 size;   // of the floor: as the template lays it out, then as it was fitted
-    Vec2 margin; // what the floor leaves of the screen's width and height
-    Ref<Camera> camera, canvasCamera;
+    Ref<FieldFit> fit; // shows the floor
+    Ref<Camera> canvasCamera;
     Ref<Object> paint;
     Ref<EdgeCollider> walls;
     Ref<LineRenderer> tape;
@@ -18,9 +17,6 @@ public:
     std::vector<Ref<Object>> pinned; // they keep their distance from the nearest walls
 
     void OnCreated() override;
-
-private:
-    void Resize(Vec2 newSize);
 };
 
 } // namespace Ostrevan::Brisolas::Pittura
