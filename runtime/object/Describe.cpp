@@ -1,9 +1,16 @@
 #include "runtime/object/Describe.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 static std::vector<const ComponentType*>& Registry() {
     static std::vector<const ComponentType*> types;
+    return types;
+}
+
+// By their short and their full names; games may share the short ones.
+static std::unordered_map<std::string_view, std::vector<const ComponentType*>>& TypesByName() {
+    static std::unordered_map<std::string_view, std::vector<const ComponentType*>> types;
     return types;
 }
 
@@ -19,6 +26,8 @@ void ComponentType::Register(std::string_view writtenName, std::string_view desc
     for (std::size_t at; (at = fullName.find("::")) != std::string::npos;) fullName.replace(at, 2, ".");
     name = fullName.substr(fullName.rfind('.') + 1);
     Registry().push_back(this);
+    TypesByName()[name].push_back(this);
+    if (fullName != name) TypesByName()[fullName].push_back(this);
 }
 
 bool ComponentType::Is(const ComponentType& other) const {
@@ -49,12 +58,12 @@ static std::string_view FolderOf(std::string_view file) {
 }
 
 const ComponentType* ComponentType::Find(std::string_view wanted, std::string_view templateFile) {
-    const std::string_view folder = FolderOf(templateFile);
-    std::vector<const ComponentType*> found;
-    for (const ComponentType* type : Registry())
-        if (type->name == wanted || type->fullName == wanted) found.push_back(type);
-    if (found.size() < 2) return found.empty() ? nullptr : found[0];
+    const auto named = TypesByName().find(wanted);
+    if (named == TypesByName().end()) return nullptr;
+    const std::vector<const ComponentType*>& found = named->second;
+    if (found.size() == 1) return found[0];
 
+    const std::string_view folder = FolderOf(templateFile);
     const auto only = [&](auto&& fits) {
         const auto first = std::ranges::find_if(found, fits);
         return first != found.end() && std::ranges::count_if(found, fits) == 1 ? *first : nullptr;
