@@ -22,8 +22,8 @@ struct DriveOptions {
         std::string target;
     };
 
-    std::string game; // none: the app starts as for a person
-    std::string players = "2";
+    std::string game;    // none: the app starts as for a person
+    std::string players; // none: two, or as few as the game takes
     std::string difficulty = "Medium";
     std::uint64_t seed = 1;
     int width = 1080, height = 2340;

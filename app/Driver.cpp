@@ -88,6 +88,13 @@ bool Driver::HasReachedEnd(const Road& road) const {
     return Now() >= std::stof(until);
 }
 
+// The victory won't come any more: a hand has left the game, as one does with a lost deal of patience.
+bool Driver::IsGivenUp() const {
+    const bool waitsForVictory = options_.until == "victory" ||
+                                 (options_.until.empty() && options_.script.empty() && !options_.tutorial);
+    return waitsForVictory && hasPlayed_ && !hasWon_;
+}
+
 // ---- Shots and dumps ----
 
 // What counts from an event is waited for beyond the end: "victory+4".
@@ -166,7 +173,7 @@ void Driver::Play(Road& road) {
     bool hasEnded = false;
     while (true) {
         hasEnded = hasEnded || HasReachedEnd(road);
-        if ((hasEnded && !WaitsForOrders()) || Now() >= options_.max) break;
+        if ((hasEnded && !WaitsForOrders()) || IsGivenUp() || Now() >= options_.max) break;
         if (road.HasArrived())
             script.Play();
         else
@@ -184,8 +191,11 @@ void Driver::Play(Road& road) {
         if (afterFrame) afterFrame();
     }
 
-    result_ = !hasEnded ? "too long" : hasWon_ ? "victory" : "done";
-    if (!hasEnded) Dump(road, "", true);
+    if (hasEnded)
+        result_ = hasWon_ ? "victory" : "done";
+    else
+        result_ = IsGivenUp() ? "given up" : "too long";
+    if (result_ == "too long") Dump(road, "", true);
     std::string undone;
     const auto add = [&](const std::string& text) { undone += (undone.empty() ? "" : "; ") + text; };
     if (!script.HasEnded()) add(Format("the script has not got past line {0}", script.NextLine()));
@@ -238,5 +248,5 @@ bool Driver::Run() {
     summary["warnings"] = warnings_;
     summary["wall_seconds"] = Rounded(wall.count(), 3);
     out_ << JsonText(summary) << std::endl;
-    return errors_ == 0 && result_ != "too long";
+    return errors_ == 0 && (result_ == "victory" || result_ == "done");
 }

@@ -24,12 +24,15 @@ public:
     std::optional<double> TimeOf(const Moment& moment) const;
     double Seconds() const { return seconds_; }
     const Numbers& Places() const { return places_; } // by seat
+    // victory, done, given up, too long, failed
+    const std::string& Result() const { return result_; }
     int Errors() const { return errors_; }
     const std::string& FirstError() const { return firstError_; }
 
 private:
     void Play(Road& road);
     bool HasReachedEnd(const Road& road) const;
+    bool IsGivenUp() const;
     bool WaitsForOrders() const;
     void CarryOutOrders(const Road& road);
     void Dump(const Road& road, const std::string& path, bool isBrief);

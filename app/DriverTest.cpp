@@ -113,6 +113,13 @@ TEST(Drive, ARunThatIsStuckTellsWhere) {
     EXPECT_TRUE(stuck.Says(".cpp:"));
 }
 
+TEST(Drive, ALostDealOfPatienceEndsTheRun) {
+    const Drive lost("--game Solitaire --monkey --seed 6");
+    EXPECT_FALSE(lost.isFine);
+    EXPECT_EQ(lost.last["result"], "given up") << lost.text;
+    EXPECT_LT(lost.last["t"], 300);
+}
+
 TEST(Drive, ScriptsScrollToBannersAndFailAloud) {
     const std::string toList = "wait popup Welcome\n0.5 tap Welcome/Continue\nwait popup Home\n"
                                "0.5 tap Home/TwoPlayers\nwait popup GamesList\n";

@@ -1,6 +1,6 @@
 #include "app/Road.h"
 
-#include "frames/GameInfo.h"
+#include "app/Collection.h"
 #include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
 #include "runtime/ui/ScreenPoint.h"
@@ -59,6 +59,13 @@ static Routine UntilItStartsOver(Callback<double()> time) {
     }
 }
 
+// As told, or else two, or as few as the game takes.
+static std::string CountFor(const std::string& game, const std::string& players) {
+    const GameInfo* info = Ostrevan::Brisolas::Main::gameCatalogue->Find(game);
+    if (!players.empty() || !info || info->Supports(2)) return players.empty() ? "2" : players;
+    return std::to_string(CountsOf(*info).at(0));
+}
+
 // The first start asks its questions. After a game the way home leads through the list.
 Routine Road::ToHome() {
     if (IsOpen("GamesList")) co_await Tap("GamesList/Close");
@@ -71,6 +78,7 @@ Routine Road::ToHome() {
 
 Routine Road::ToCard(std::string game, std::string players, bool pauses) {
     co_await ToHome();
+    players = CountFor(game, players);
     const std::map<std::string, std::string> buttons = {{"1", "OnePlayer"},
                                                         {"2", "TwoPlayers"},
                                                         {"3", "ThreePlayers"},
@@ -96,7 +104,7 @@ Routine Road::ToCard(std::string game, std::string players, bool pauses) {
 
 Routine Road::ToGame(std::string game, std::string players, std::string difficulty) {
     co_await ToCard(game, players, false);
-    if (players == "1") co_await Tap("GameMode/" + difficulty);
+    if (CountFor(game, players) == "1") co_await Tap("GameMode/" + difficulty);
     co_await Tap("GameMode/Play");
 }
 

@@ -16,7 +16,7 @@ public:
     const std::string& RunningGame() const { return game_; } // none between games
 
     void GoHome() { routine_ = ToHome(); }
-    // From the start, or from the list after another game.
+    // From the start, or from the list after another game. Without a count, two play if the game lets them.
     void GoToGame(std::string game, std::string players, std::string difficulty) {
         routine_ = ToGame(std::move(game), std::move(players), std::move(difficulty));
     }
