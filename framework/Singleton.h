@@ -20,13 +20,15 @@ void KeepThroughScenes(Object& object);
 // Destroys an object at the root of the world, but for what is kept through scenes.
 void DestroyScene(Object& scene);
 
-// The first one stays; each later one takes its whole object with it.
+// The first one stays; each later one takes its whole object with it. It may be known before its own first
+// step, when somebody asked for it earlier.
 template <class T, class Base> void StaySingle(Base& component, const PerWorld<Ref<T>>& instance) {
-    if (*instance) {
+    const Ref<T> self = static_cast<T&>(component);
+    if (*instance && *instance != self) {
         component.object.Destroy();
         return;
     }
-    instance = Ref<T>(static_cast<T&>(component));
+    instance = self;
     KeepThroughScenes(component.object);
 }
 

@@ -11,6 +11,11 @@ struct Placed : Singleton<Placed> {};
 DESCRIBE(Placed, Component) {}
 struct Made : SingletonIstanziabile<Made> {};
 DESCRIBE(Made, Component) {}
+// Asks for the manager in its own first step.
+struct Asks : Component {
+    void OnCreated() override { Made::Instance(); }
+};
+DESCRIBE(Asks, Component) {}
 } // namespace
 
 TEST(Singletons, FirstStaysAndOutlivesItsContent) {
@@ -41,6 +46,14 @@ TEST(Singletons, OneIsMadeWhereThereIsNone) {
     EXPECT_EQ(made.object.name, "Made");
     made.object.Destroy();
     EXPECT_NE(&Made::Instance(), &made);
+}
+
+TEST(Singletons, MayBeAskedForBeforeTheirOwnFirstStep) {
+    Ostrevan::Shared::TestWorld world;
+    templates->AddText("Beach", "object: Beach\nAsks: {}\nchildren: [{object: Manager, Made: {}}]");
+    Object& manager = templates->Require("Beach").Copy().Child(0);
+    EXPECT_TRUE(manager.IsAlive());
+    EXPECT_EQ(&Made::Instance().object, &manager);
 }
 
 TEST(Singletons, SurviveTheLoadingOfAnotherScene) {
