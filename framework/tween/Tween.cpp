@@ -1,5 +1,6 @@
 #include "framework/tween/Tween.h"
 
+#include "framework/graphics/Drawn.h"
 #include "framework/hub/Colors.h"
 #include "framework/tween/RastelTween.h"
 #include "runtime/sound/SoundSource.h"
@@ -80,7 +81,11 @@ void Tween::GatherTints() {
         for (int i = 0; i < element.numeroMaterialiApplicati(); ++i) tints_.push_back({element, i});
     };
     if (elementoGrafico.IsInizializzata()) add(elementoGrafico);
-    if (agisceSuiChildren) ElementoGrafico::EachBelow(*oggetto, add);
+    if (!agisceSuiChildren) return;
+    ElementoGrafico::EachBelow(*oggetto, [&](const ElementoGrafico& element) {
+        // A sprite stands for all that renders its object.
+        if (!element.IsRenderer() || !element.oggetto->Get<SpriteRenderer>()) add(element);
+    });
 }
 
 void Tween::UseGivenStart() {
@@ -90,14 +95,14 @@ void Tween::UseGivenStart() {
         (muoviX ? start.x : muoviY ? start.y : start.z) = valoreFloat.iniziale;
     }
     for (Tint& tint : tints_) {
-        tint.start =
-            tipoTween == TipoTween::Colore
-                ? valoreColore.iniziale
-                : tint.element.ColorAt(tint.material, nomeProprietaColore).WithAlpha(valoreFloat.iniziale);
+        tint.start = valoreColore.iniziale;
+        if (tipoTween == TipoTween::Alfa) tint.start.a = valoreFloat.iniziale;
         // A single sprite or graphic waits until the delay is over.
-        const bool waits =
-            &tint == &tints_.front() && elementoGrafico.IsInizializzata() && !elementoGrafico.IsRenderer();
-        if (!waits)
+        if (&tint == &tints_.front() && elementoGrafico.IsInizializzata() && !elementoGrafico.IsRenderer())
+            continue;
+        if (tipoTween == TipoTween::Alfa)
+            tint.element.SetAlphaAt(tint.material, tint.start.a, !usaSharedMaterial, nomeProprietaColore);
+        else
             tint.element.SetColorAt(tint.material, tint.start, !usaSharedMaterial, nomeProprietaColore);
     }
 }

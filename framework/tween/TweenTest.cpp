@@ -1,6 +1,7 @@
 #include "framework/graphics/Drawn.h"
 #include "framework/tween/RastelTween.h"
 #include "runtime/base/CountAllocations.h"
+#include "runtime/draw/LineRenderer.h"
 #include "runtime/object/Describe.h"
 #include "runtime/sound/SoundSource.h"
 #include "shared/TestWorld.h"
@@ -336,6 +337,24 @@ TEST_F(TweenTest, ColourFindsWhatDrawsTheObject) {
     RastelTween::Colore(sprite, Color(0, 0, 0), 1)->SetFrom(Color(1, 0, 0));
     Quarter(2);
     EXPECT_EQ(sprite.color, Color(0.5f, 0, 0));
+
+    // A sprite stands for all that draws its object.
+    auto& trail = below.object.Add<LineRenderer>();
+    RastelTween::Alpha(folder, 0.2f, 0);
+    Quarter();
+    EXPECT_EQ(below.color.a, 0.2f);
+    EXPECT_EQ(trail.color.a, 1);
+}
+
+TEST_F(TweenTest, AlphaLeavesEachOfAMaterialsColoursItsTone) {
+    auto& line = thing.Add<LineRenderer>();
+    line.materials = {std::make_shared<Material>()};
+    line.materials[0]->SetColor("_Color", Color(1, 0, 0));
+    line.materials[0]->SetColor("_TintColor", Color(0, 0, 1));
+    RastelTween::Alpha(thing, 0, 1)->SetFrom(0.5f);
+    Quarter(2);
+    EXPECT_EQ(line.materials[0]->ColorOf("_Color"), Color(1, 0, 0, 0.25f));
+    EXPECT_EQ(line.materials[0]->ColorOf("_TintColor"), Color(0, 0, 1, 0.25f));
 }
 
 TEST_F(TweenTest, FinishedOnesAreUsedAgainOnceNobodyHoldsThem) {
