@@ -233,7 +233,8 @@ struct SavedPlayer {
 RECORD_FIELDS(SavedPlayer, name, points, speed, since)
 
 TEST_F(HubTest, Texts) {
-    EXPECT_EQ(Replace("a,,b", ",", "-"), "a-b");
+    EXPECT_EQ(Replace("a,,b,", ",", "-"), "a-b");
+    EXPECT_EQ(Replace("c’è – così", " –", "_"), "c’è_così"); // they share bytes with the dash
     EXPECT_TRUE(Contains("Perché No", "CHÉ n", TipoComparazione::OrdinalIgnoreCase));
     EXPECT_TRUE(Contains("Per\u00ADche\u0301", "RCHÉ", TipoComparazione::CurrentCultureIgnoreCase));
     EXPECT_FALSE(Contains("Perche\u0301", "che", TipoComparazione::InvariantCulture));

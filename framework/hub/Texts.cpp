@@ -15,11 +15,18 @@ namespace RastelFramework {
 
 std::string Replace(std::string_view s, std::string_view separators, std::string_view newVal) {
     std::string joined;
-    for (std::size_t from = s.find_first_not_of(separators); from != s.npos;) {
-        const std::size_t to = std::min(s.find_first_of(separators, from), s.size());
-        if (!joined.empty()) joined += newVal;
-        joined += s.substr(from, to - from);
-        from = s.find_first_not_of(separators, to);
+    bool isBetween = false;
+    while (!s.empty()) {
+        std::size_t length = 1; // of the first character in UTF-8
+        while (length < s.size() && (s[length] & 0xC0) == 0x80) ++length;
+        const std::string_view character = s.substr(0, length);
+        s.remove_prefix(length);
+        if (separators.find(character) != separators.npos) {
+            isBetween = !joined.empty();
+            continue;
+        }
+        if (std::exchange(isBetween, false)) joined += newVal;
+        joined += character;
     }
     return joined;
 }
