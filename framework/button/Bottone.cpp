@@ -214,11 +214,11 @@ void Bottone::Exit(int finger) {
 }
 
 bool Bottone::Lock(bool& isLocked, void (Bottone::*unlock)()) {
-    if (lockButtonAfterInteraction) {
-        if (isLocked) return false;
-        Ostrevan::Shared::Utils::ThreadUtil::CallLater(lockButtonDuration, {this, unlock});
-    }
-    return isLocked = true;
+    if (!lockButtonAfterInteraction) return true;
+    if (isLocked) return false;
+    isLocked = true; // first, as no time at all unlocks at once
+    Ostrevan::Shared::Utils::ThreadUtil::CallLater(lockButtonDuration, {this, unlock});
+    return true;
 }
 
 void Bottone::OnPress() {

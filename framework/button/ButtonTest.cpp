@@ -64,8 +64,8 @@ children:
 } // namespace
 
 // d: a finger lands on the button, D: a second one; s: the first slides off it, c, w: creeps about on it; u,
-// U: they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; !: it
-// becomes inactive; spaces: 0.2 seconds each.
+// U: they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; l: it
+// locks from now on; spaces: 0.2 seconds each.
 TEST_F(ButtonTest, TellsWhatFingersDo) {
     const std::string list = "ScrollView: {}", lenient = "beLenientInCancelingDueToScrollStart: true";
     struct Case {
@@ -89,6 +89,9 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         {"the list scrolls instead", "", list, "d c u", "PkBXkR"},
         {"does not accept presses", "interactable: false", "", "d u", ""},
         {"locked", "lockButtonAfterInteraction: true", "", "d u d u      d u", "PkTRkRPkTR"},
+        {"locks from the second press on", "", "", "d u l d u d u", "PkTRPkTRkR"},
+        {"locked for no time", "lockButtonAfterInteraction: true\n      lockButtonDuration: 0", "", "d u d u",
+         "PkTRPkTR"},
         {"pressed between the ends of the two locks", "lockButtonAfterInteraction: true", "", "d  u   d u",
          "PkTRPkR"},
         {"English: tap", "", "", "d u", "PkTR", "RButton"},
@@ -128,6 +131,9 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
                 break;
             case 'x':
                 input->Cancel(1);
+                break;
+            case 'l':
+                button->lockButtonAfterInteraction = true;
                 break;
             case '-':
                 button->object.SetActive(false);
