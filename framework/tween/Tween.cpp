@@ -116,7 +116,7 @@ void Tween::CaptureStart() {
         break;
     case TipoTween::Salto:
         vector.iniziale = position;
-        vector.daRaggiungere += position;
+        if (!isAdditivo) vector.daRaggiungere += position; // else Inizializza adds it
         break;
     case TipoTween::Scala:
         vector.iniziale = oggetto->LocalScale();

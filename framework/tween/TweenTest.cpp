@@ -85,6 +85,13 @@ TEST_F(TweenTest, EachKindGoesFromItsStartToItsTarget) {
          place,
          {1, 5, 5},
          {1, 2, 5}},
+        {"Salta additive",
+         [](Object& o) {
+             return RastelTween::Salta(o, {0, 3, 0}, 1)->SetAdditivo();
+         },
+         place,
+         {1, 5, 5},
+         {1, 2, 5}},
         {"Scala", [](Object& o) { return RastelTween::Scala(o, 4, 1); }, scale, {3, 3, 3}, {4, 4, 4}},
         {"ScalaX", [](Object& o) { return RastelTween::ScalaX(o, 1, 1); }, scale, {1.5f, 2, 2}, {1, 2, 2}},
         {"BackOut",
