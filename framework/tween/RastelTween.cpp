@@ -9,6 +9,9 @@ DESCRIBE(RastelTween, Component) { type.Order(-1); }
 
 using TipoTween = Tween::TipoTween;
 
+// A curve that the content left out has no keys.
+static const Curve& Or(const Curve& curva, const Curve& usual) { return curva.IsEmpty() ? usual : curva; }
+
 // ---- The list ----
 
 TweenRef RastelTween::New(Ref<Object> oggetto, TipoTween tipo, float tempo) {
@@ -220,7 +223,7 @@ TweenRef RastelTween::ScalaZ(Ref<Object> oggetto, float z, float tempo) {
 TweenRef RastelTween::Punch(Ref<Object> oggetto, Vec3 fattore, float tempo, const Curve& curva) {
     const TweenRef tween = New(oggetto, TipoTween::Punch, tempo);
     tween->valoreVector3.daRaggiungere = fattore;
-    return tween->SetCancellaTweenSimili()->SetCurvaAnimazione(curva);
+    return tween->SetCancellaTweenSimili()->SetCurvaAnimazione(Or(curva, CurvaAnimazione::Pulse()));
 }
 TweenRef RastelTween::Punch(Ref<Object> oggetto, float scalaDaRaggiungere, float scalaIniziale, float tempo,
                             const Curve& curva) {
@@ -259,7 +262,7 @@ TweenRef RastelTween::MuoviAsse(Ref<Object> oggetto, bool Tween::*asse, float co
 TweenRef RastelTween::Salta(Ref<Object> oggetto, Vec3 salto, float tempo, const Curve& curva) {
     const TweenRef tween = New(oggetto, TipoTween::Salto, tempo);
     tween->valoreVector3.daRaggiungere = salto;
-    return tween->SetCurvaAnimazione(curva);
+    return tween->SetCurvaAnimazione(Or(curva, CurvaAnimazione::Pulse()));
 }
 
 void RastelTween::Shake(Ref<Object> oggetto, float tempoVibrazioneTotale, float magnitudine,
@@ -276,11 +279,12 @@ void RastelTween::Shake(Ref<Object> oggetto, int numeroVibrazioni, float tempoPe
     Cancella(oggetto, TipoTween::Muovi);
     const Vec3 start = posizioneLocaleIniziale.value_or(oggetto->LocalPosition());
     const float step = tempoPerVibrazione;
+    const Curve& fading = Or(curva, CurvaAnimazione::LineareInversa());
 
     // The way home stands first in the list, so that while it waits the trembles have the last word.
     Muovi(oggetto, start, step)->SetLocalCoordinate()->SetDelay(float(numeroVibrazioni + 1) * step);
     for (int i = 0; i < numeroVibrazioni; ++i) {
-        const float strength = curva.At(float(i) / float(numeroVibrazioni)) * magnitudine;
+        const float strength = fading.At(float(i) / float(numeroVibrazioni)) * magnitudine;
         const Vec3 away = modificatoreAssi * TheWorld().random.OnUnitSphere() * strength;
         Muovi(oggetto, start + away, step)
             ->SetLocalCoordinate()
@@ -318,9 +322,10 @@ void RastelTween::CameraHitPOV(Ref<Camera> camera, float fovIniziale, float fovF
     if (!camera) return PlatformLog(LogLevel::Warning, "CAMERA SHAKE: Non trovo telecamere!");
     if (fovIniziale == 0) fovIniziale = camera->fieldOfView;
     if (fovFinale == 0) fovFinale = fovIniziale + 5;
+    const Curve& fading = Or(curva, CurvaAnimazione::LineareInversa());
 
     for (int i = 0; i < numeroVibrazioni; ++i) {
-        const float strength = Clamp01(curva.At(float(i) / float(numeroVibrazioni)));
+        const float strength = Clamp01(fading.At(float(i) / float(numeroVibrazioni)));
         Valore(camera->object, fovIniziale, Lerp(fovIniziale, fovFinale, strength), tempoPerVibrazione)
             ->SetCurvaAnimazione(CurvaAnimazione::Pulse())
             ->SetOnUpdate([camera](float angle) { camera->fieldOfView = angle; })

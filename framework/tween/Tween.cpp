@@ -39,6 +39,7 @@ void Tween::GiveBack() {
 // ---- Start ----
 
 TweenRef Tween::SetCurvaAnimazione(const Curve& curva) {
+    if (curva.IsEmpty()) return Set(curvaAnimazione, nullptr);
     // The presets stay where they are; any other curve may be gone tomorrow.
     if (!CurvaAnimazione::IsPreset(curva)) ownCurve_ = curva;
     return Set(curvaAnimazione, CurvaAnimazione::IsPreset(curva) ? &curva : &ownCurve_);

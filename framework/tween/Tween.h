@@ -70,7 +70,7 @@ public:
 
     // Seconds before it starts to move.
     TweenRef SetDelay(float seconds) { return Set(delay, seconds); }
-    // Without a curve it goes at an even pace.
+    // Without a curve, or with one that has no keys, it goes at an even pace.
     TweenRef SetCurvaAnimazione(const Curve& curva);
     TweenRef SetCurvaAnimazione(TipoCurvaAnimazione tipo) {
         return SetCurvaAnimazione(CurvaAnimazione::TipoCurva(tipo));

@@ -110,6 +110,18 @@ TEST_F(TweenTest, EachKindGoesFromItsStartToItsTarget) {
          {2, 4, 2},
          {2, 2, 2}},
         {"RuotaZ", [](Object& o) { return RastelTween::RuotaZ(o, 90, 1); }, angles, {0, 0, 45}, {0, 0, 90}},
+        {"curve without keys",
+         [](Object& o) { return RastelTween::Scala(o, 4, 1)->SetCurvaAnimazione(Curve()); },
+         scale,
+         {3, 3, 3},
+         {4, 4, 4}},
+        {"Punch without keys",
+         [](Object& o) {
+             return RastelTween::Punch(o, {1, 2, 1}, 1, Curve());
+         },
+         scale,
+         {2, 4, 2},
+         {2, 2, 2}},
         {"no time", [](Object& o) { return RastelTween::Scala(o, 4, 0); }, scale, {4, 4, 4}, {4, 4, 4}},
     };
     Object& parent = Object::Create("parent");
