@@ -92,8 +92,8 @@ public:
         }
     }
 
-    // The panels that can be seen, each with its place, "!" for winners, and the corners of the screen that
-    // it covers.
+    // The panels that can be seen, each with its place, "!" for winners, "=" in a draw, and the corners of
+    // the screen that it covers.
     std::string Panels() {
         std::map<std::string, std::string> panels;
         const Vec2 screen = drawing->ScreenSize();
@@ -102,7 +102,8 @@ public:
             std::string text;
             if (view->_victoryMedal->object.IsActive())
                 text = ' ' + view->_victoryMedal->_positionNumber->text;
-            if (view->_victoryText->IsActive()) text += '!';
+            if (view->_victoryWords->IsActive()) text += '!';
+            if (view->_drawWords->IsActive()) text += '=';
             std::string corners;
             const Element& corner = *view->_victoryCorner;
             for (const auto& [name, point] : {std::pair("topLeft", Vec2(0.1f, 0.9f)),
@@ -196,8 +197,11 @@ TEST(GameHost, GivesEachSeatItsPanel) {
         bool isLeftHanded;
         std::string panels;
         std::string winners;
+        int redScore = 1; // BLUE and GREEN have 3
     };
     const Case cases[] = {
+        {1, false, "BLUE 1= topLeft+topRight, RED 1= bottomLeft+bottomRight",
+         "RED won\nBLUE won\nback, may ask\n", 3},
         {1, false, "BLUE 1! topLeft+topRight, RED 2 bottomLeft+bottomRight", "BLUE won\nback\n"},
         {3, false, "BLUE 1! topLeft, GREEN 1! topRight, RED 2 bottomRight, YELLOW bottomLeft",
          "BLUE won\nGREEN won\nback, may ask\n"},
@@ -214,7 +218,7 @@ TEST(GameHost, GivesEachSeatItsPanel) {
         Brisola::Main::SettingsManager::Instance->SetRedPlayerLeftHanded(c.isLeftHanded, false);
         world.Start("Bare", c.players);
         world.RunFor(3);
-        world.host.UpdateScore(Player::RED, 1);
+        world.host.UpdateScore(Player::RED, c.redScore);
         world.host.UpdateScore(Player::BLUE, 3);
         world.host.UpdateScore(Player::GREEN, 3);
         world.host.ShowVictoryScreen();
@@ -429,6 +433,12 @@ TEST(GameHost, Pictures) {
             shoot("victory2");
             world.RunFor(1.5f);
             shoot("victory3");
+            world.RunFor(4);
+            world.Start("Bare", count);
+            world.RunFor(3);
+            world.host.ShowVictoryScreen();
+            world.RunFor(3.9f);
+            shoot("draw");
             world.RunFor(4);
             world.Start("Turns", count);
             world.RunFor(0.5f);

@@ -251,8 +251,9 @@ Routine DirirudiZozeRiri::VictoryRoutine(Places places) {
         co_await Seconds(delayToShowNextMedal);
         PanelOf(player).ShowVictoryMedal(place);
     }
+    const bool isDraw = places.size() > 1 && places.back().second == 1; // the last one has won too
     for (const auto& [player, place] : places)
-        if (place == 1) PanelOf(player).ShowVictoryText();
+        if (place == 1) PanelOf(player).ShowVictoryText(isDraw);
     co_await Seconds(durationVictoryScreenCompleted);
 
     // Nobody who has just lost against the computer likes to be asked for stars.

@@ -8,8 +8,9 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(GameVictoryView, Component) {
-    FIELDS(player, _victoryCorner, _victoryText, _consolation, _words, _victoryBackground, _victoryMedal,
-           _victoryParticlesContainer, _victoryParticles, _backgroundColorNotPlaying);
+    FIELDS(player, _victoryCorner, _victoryText, _consolation, _victoryWords, _drawWords, _words,
+           _victoryBackground, _victoryMedal, _victoryParticlesContainer, _victoryParticles,
+           _backgroundColorNotPlaying);
 }
 
 void GameVictoryView::OnStarted() {
@@ -47,7 +48,11 @@ void GameVictoryView::ShowVictoryMedal(int position) {
     _consolation->SetActive(position > 1);
 }
 
-void GameVictoryView::ShowVictoryText() { _victoryText->SetActive(true); }
+void GameVictoryView::ShowVictoryText(bool isDraw) {
+    _victoryWords->SetActive(!isDraw);
+    _drawWords->SetActive(isDraw);
+    _victoryText->SetActive(true);
+}
 
 // ---- Where ----
 

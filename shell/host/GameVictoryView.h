@@ -21,6 +21,7 @@ public:
     Player player = Player::RED;
     Ref<Element> _victoryCorner;
     Ref<Object> _victoryText, _consolation; // for winners, and for all others
+    Ref<Object> _victoryWords, _drawWords;  // what the winners read: whether somebody has lost
     std::vector<Ref<Element>> _words;       // all texts, which stand below the medal
     Ref<Graphic> _victoryBackground;
     Ref<GameVictoryMedal> _victoryMedal;
@@ -34,7 +35,8 @@ public:
     // A corner in which nobody sits.
     void ShowNotPlaying() { ShowBackground(_backgroundColorNotPlaying); }
     void ShowVictoryMedal(int position);
-    void ShowVictoryText();
+    // In a draw all players are winners.
+    void ShowVictoryText(bool isDraw = false);
 
     // The part of the screen that it takes, as its player sees it.
     void SetScreenHalfLayout();
