@@ -21,6 +21,7 @@
 #include "shell/host/GameVictoryMedal.h"
 #include "shell/host/GameVictoryView.h"
 #include "shell/host/Menus.h"
+#include "shell/host/PlayerStartSelection.h"
 #include "shell/loader/LoaderView.h"
 #include "shell/trackings/Tracking.h"
 
@@ -263,6 +264,14 @@ TEST(GameHost, DrawsWhoBegins) {
         }
         EXPECT_EQ(drawn.size(), players < 3 ? 2u : players == 3 ? 3u : 4u);
     }
+    // A draw that takes no time ends with its first pulse.
+    HostWorld world;
+    world.Start("Turns", 2);
+    world.host.playerStartSelection->_selectionDurationRange = {};
+    bool isOver = false;
+    world.host.ShowPlayerStartSelection([&](Player) { isOver = true; });
+    world.RunFor(4);
+    EXPECT_TRUE(isOver);
 }
 
 // The computer reads nothing, so its side is turned to the only player.

@@ -75,7 +75,7 @@ Routine PlayerStartSelection::SelectPlayerRoutine() {
     Random& random = TheWorld().random;
     const float duration = random.Float(_selectionDurationRange.x, _selectionDurationRange.y);
     for (std::size_t i = std::size_t(random.Int(0, int(_players.size())));; i = (i + 1) % _players.size()) {
-        _animationStep = duration > 0 ? Clamp01(_animationTimer / duration) : 0;
+        _animationStep = duration > 0 ? Clamp01(_animationTimer / duration) : 1;
         const float speed = Lerp(_scaleAnimationInitialSpeed, _scaleAnimationFinalSpeed, _animationStep);
         const Ref<PlayerStartElement> circle = _players[i];
         // Each step takes a frame, however long that was: the spin ends by the clock.
