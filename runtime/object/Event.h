@@ -35,14 +35,13 @@ public:
     // One added during a call is called from the next on; one removed is not called any more.
     void Add(Listener listener) { added_.push_back(std::move(listener)); }
     void Remove(const Listener& listener) {
-        for (Listener& own : added_)
-            if (own == listener) {
-                own = nullptr;
-                return;
-            }
+        const auto own = std::ranges::find(added_, listener);
+        if (own != added_.end()) *own = nullptr;
+        Tidy();
     }
     void Clear() {
         for (Listener& own : added_) own = nullptr;
+        Tidy();
     }
 
     // A listener that fails is logged; the others are called all the same.
@@ -57,7 +56,8 @@ public:
             const Listener listener = added_[i]; // it may remove itself
             Guarded("Listener", [&] { listener(args...); });
         }
-        if (--calling_ == 0) std::erase_if(added_, [](const Listener& listener) { return !listener; });
+        --calling_;
+        Tidy();
     }
 
     int WiredCount() const { return int(wires_.size()); }
@@ -68,6 +68,11 @@ public:
 
 private:
     friend struct FieldCodec<Event>;
+
+    // Not during a call, which goes through the list.
+    void Tidy() {
+        if (calling_ == 0) std::erase_if(added_, [](const Listener& listener) { return !listener; });
+    }
 
     std::vector<Wire> wires_;
     std::vector<Listener> added_;
