@@ -40,7 +40,7 @@ float Curve::At(float time) const {
     const float first = keys.front().time, last = keys.back().time;
     if (time < first) time = Wrapped(time, first, last, before);
     if (time > last) time = Wrapped(time, first, last, after);
-    if (time >= last) return keys.back().value;
+    if (!(time < last)) return keys.back().value; // nor does NaN lie between two keys
     if (time <= first) return keys.front().value;
 
     const auto next = std::upper_bound(keys.begin(), keys.end(), time,

@@ -71,6 +71,7 @@ TEST(Curves, KeysTangentsAndEnds) {
     saw.before = Curve::Beyond::PingPong;
     EXPECT_NEAR(saw.At(2.25f), 0.25f, 1e-6f);
     EXPECT_NEAR(saw.At(-0.25f), 0.25f, 1e-6f);
+    EXPECT_EQ(saw.At(std::numeric_limits<float>::quiet_NaN()), 1);
     Curve weighted = Curve::Linear(0, 0, 1, 1);
     weighted.keys[0].weighted = weighted.keys[1].weighted = Curve::Weighted::Both;
     EXPECT_NEAR(weighted.At(0.3f), 0.3f, 1e-5f);
