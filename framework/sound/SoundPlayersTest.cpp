@@ -215,4 +215,9 @@ TEST(SuonoVelocitaTest, FollowsTheMovement) {
         EXPECT_NEAR(source.volume, volume, 0.01f);
         EXPECT_NEAR(source.pitch, pitch, 0.01f);
     }
+    sound.deltaPosizionePerVariazioneMassima = 0; // any movement is enough
+    for (const float way : {0.0f, 0.1f, 0.0f}) {
+        move(way);
+        EXPECT_NEAR(source.volume, way > 0 ? 1 : 0, 0.01f);
+    }
 }

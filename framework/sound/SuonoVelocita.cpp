@@ -45,9 +45,15 @@ void SuonoVariaConVelocita::OnCreated() {
     SuonoVelocita::OnCreated();
 }
 
+// How much of the full way this is. Where that is 0, any movement is enough.
+static float PartOf(float way, float full) {
+    if (full > 0) return way / full;
+    return way > 0 ? 1 : 0;
+}
+
 SuonoVelocita::Sound SuonoVariaConVelocita::Moving(float way) const {
     if (!attivo) return AtRest();
-    const float part = std::min(way / deltaPosizionePerVariazioneMassima, 1.0f);
+    const float part = std::min(PartOf(way, deltaPosizionePerVariazioneMassima), 1.0f);
     return {Lerp(volumeMinimo, volumeMassimo, part), Lerp(pitchMinimo, pitchMassimo, part)};
 }
 
@@ -57,6 +63,6 @@ void SuonoInBaseAVelocita::OnCreated() {
 }
 
 SuonoVelocita::Sound SuonoInBaseAVelocita::Moving(float way) const {
-    const float part = way / deltaPosizioneMassimo;
+    const float part = PartOf(way, deltaPosizioneMassimo);
     return {part * modificatoreVolume, pitchIniziale + part * modificatorePitch};
 }
