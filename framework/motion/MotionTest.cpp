@@ -64,6 +64,7 @@ TEST_F(Motion, ComponentsMoveTheirObject) {
          {},
          {0.25f, 2, 2}},
         {"SquashStretch: {isPlaying: false, stretch: 1, modificatore: 0.5}", 0.1f, {1, 1, 0}, {}, {1, 1, 1}},
+        {"SquashStretch: {isPlaying: false, stretch: 1}\n  scale: 0", 0.1f, {1, 1, 0}, {}, {}},
         {"Segui: {target: Target}", 0.1f, {5, 3, 0}, {}, {1, 1, 1}},
         {"Segui: {target: Target, bloccaAssi: {y: true}, copiaRotazione: true}",
          0.1f,

@@ -41,7 +41,7 @@ void SquashStretch::Deforma() {
     const float length = scala_.y, volume = scala_.x * scala_.x * scala_.x;
     const float longest = stretch > 0 ? length * modificatore : length / modificatore;
     const float main = Lerp(length, longest, std::min(std::abs(stretch), 1.0f));
-    const float other = std::sqrt(volume / main);
+    const float other = main == 0 ? 0 : std::sqrt(volume / main); // 0 if it has no size at the start
     object.SetLocalScale(RastelFramework::Modifica(Vec3(other, other, other), asse, main));
 
     if (!mantieniPivotAllaBase) return;
