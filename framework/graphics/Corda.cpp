@@ -32,6 +32,7 @@ void Corda::OnFrame() {
         direzioneOffset = {std::cos(angle), direction.LocalPosition().y, std::sin(angle)};
     }
 
+    InizializzaCorda(); // `risoluzione` may have changed
     const float height = curvaAmpiezza.At(lunghezzaCordaNormalizzata) * ampiezza;
     for (int i = 0; i < risoluzione; ++i) {
         const float t = float(i) / float(risoluzione);

@@ -135,6 +135,9 @@ TEST_F(GraphicsTest, RopesStraightenWhenStretched) {
     hook.SetPosition({});
     world.Frame();
     EXPECT_EQ(facing.Forward(), before);
+    rope.risoluzione = 9;
+    world.Frame();
+    EXPECT_EQ(line.points.size(), 9u);
 }
 
 TEST_F(GraphicsTest, ContentNamesTheEasingCurves) {
