@@ -7,7 +7,7 @@ namespace Ostrevan::NPlayers::Yazy {
 
 DESCRIBE(SheetLook, Component) {
     REQUIRED(heads, cornerProps, pencil, points, prompt);
-    FIELDS(columnsSpan, landSound, goodSound, zeroSound, columnSound, openSound, closeSound);
+    FIELDS(columnsSpan, widestColumn, landSound, goodSound, zeroSound, columnSound, openSound, closeSound);
     FIELDS(rollPrompt, keepPrompt, writePrompt, botPrompt);
 }
 
@@ -15,15 +15,41 @@ void SheetLook::OnStarted() {
     game_ = *YazyController::instance;
     cornerProps->SetActive(ColumnsInPlay() == 2);
 
-    const float width = (columnsSpan.y - columnsSpan.x) / float(ColumnsInPlay());
+    const float span = columnsSpan.y - columnsSpan.x, columns = float(ColumnsInPlay());
+    const float width = std::min(span / columns, widestColumn), spare = span - width * columns;
+    WidenLabels(spare);
     for (const Ref<Row>& row : game_->rows)
         for (std::size_t i = 0; i < ColumnsInPlay(); ++i) {
-            row->positions[i]->SetLocalPosition({columnsSpan.x + width * (float(i) + 0.5f), 0});
+            row->positions[i]->SetLocalPosition({columnsSpan.x + spare + width * (float(i) + 0.5f), 0});
             RowElement& cell = *row->elements[i];
             for (ShapeRenderer* shape : cell.object.AllInChildren<ShapeRenderer>(Include::Inactive))
                 shape->size.x += width - cell.clickDimension.x;
             cell.clickDimension.x = width;
         }
+}
+
+// Their text grows with them.
+void SheetLook::WidenLabels(float by) {
+    const float growth = 1 + by / 2;
+    const auto shift = [](Object& part, float x) {
+        part.SetLocalPosition(part.LocalPosition() + Vec3(x, 0, 0));
+    };
+    for (const Ref<Row>& row : game_->rows) {
+        Object& label = *row->tutorialCenter;
+        shift(label, by / 2);
+        shift(*label.Find("Icon"), -by / 2);
+        shift(*label.Find("Ask"), by / 2);
+        label.Get<ShapeRenderer>()->size.x += by;
+        TextRenderer& name = *label.Find("Name")->Get<TextRenderer>();
+        name.box.x += by * 200;
+        name.style.size *= growth;
+        row->tutorialDimension.x += by;
+    }
+    shift(prompt->object, by / 2);
+    prompt->box.x *= growth;
+    prompt->style.size *= growth;
+    // The explanation stands beside the label.
+    for (Object& part : game_->dialoguePivot->Children()) shift(part, by * 100);
 }
 
 void SheetLook::OnLateFrame() {

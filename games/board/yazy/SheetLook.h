@@ -10,7 +10,8 @@ namespace Ostrevan::NPlayers::Yazy {
 
 class SheetLook : public Component {
 public:
-    Vec2 columnsSpan;                  // from left to right; fewer players get wider columns
+    Vec2 columnsSpan;                  // from left to right; fewer players get wider columns,
+    float widestColumn = 0;            // and what these leave, the labels
     std::vector<Ref<Character>> heads; // each stands over its column
     Ref<Object> cornerProps;           // they lie where a third and a fourth player have their buttons
     Ref<Object> pencil;
@@ -30,6 +31,7 @@ public:
     void OnLateFrame() override;
 
 private:
+    void WidenLabels(float by);
     void SetMood(Face::Mood mood);
     const StringaTradotta* Prompt() const;
     Routine Scribble(Vec3 place);
