@@ -100,6 +100,8 @@ private:
     Vec2 ButtonsMidpoint() const;
     void FrameMap();
     void PlaceArena();
+    int CoverOf(Rect pixels, const DiceWarsCountry& from, const DiceWarsCountry& to) const;
+    Vec2 FindPlaceForBattle(const DiceWarsCountry& from, const DiceWarsCountry& to) const;
     void ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to);
     void MirrorLeftHandedLabels();
     const StringaTradotta* Hint() const;

@@ -11,13 +11,37 @@ DESCRIBE(DiceWarsField, Component) {
 
 // ---- The hexagons ----
 
+// Shallow bays in the grid's edges, others in each match: large islands fill the grid, and would have straight
+// coasts.
+class Bays {
+public:
+    explicit Bays(Vec2Int size) : size_(size) {
+        for (float& shift : shifts_) shift = TheWorld().random.Float(0, 2 * Pi);
+    }
+
+    bool Contain(int column, int row) const {
+        return IsCut(0, column, row, 0.9f) || IsCut(1, size_.x - 1 - column, row, 0.9f) ||
+               IsCut(2, row, column, 1.8f) || IsCut(3, size_.y - 1 - row, column, 1.8f);
+    }
+
+private:
+    bool IsCut(std::size_t edge, int inland, int along, float depth) const {
+        return float(inland) + 0.5f < depth * std::sin(0.8f * float(along) + shifts_[edge]);
+    }
+
+    Vec2Int size_;
+    std::array<float, 4> shifts_;
+};
+
 void DiceWarsField::OnCreated() {
     const bool isWide = DiceWarsController::instance->gameCamera->Aspect() > wideFrom;
     const Vec2Int size = isWide ? wideGridSize : terrain->settings->gridSize;
     const Vec2 middle = Vec2(float(size.x) - 0.5f, float(size.y - 1)) / 2;
+    const Bays bays(size);
     Cells& cells = terrain->cellsList;
     for (int row = 0; row < size.y; ++row)
         for (int column = 0; column < size.x; ++column) {
+            if (bays.Contain(column, row)) continue;
             const Vec2 place(float(column) + 0.5f * float(row % 2), float(row));
             auto& cell =
                 *cellModel->Copy(&object, (place - middle) * DiceWarsCell::SPACING).Get<DiceWarsCell>();

@@ -44,19 +44,49 @@ void DiceWarsController::PlaceArena() {
     battleArenaPivot->SetPosition({battleCamera->ScreenToWorld({ButtonsMidpoint(), depth}).x, top.y, top.z});
 }
 
-// An arrow on the map, and the battle view at the end of the screen where it hides neither country.
+// How much of the map lies below a part of the screen. The two who fight count most.
+int DiceWarsController::CoverOf(Rect pixels, const DiceWarsCountry& from, const DiceWarsCountry& to) const {
+    const auto isHidden = [&](Vec3 place) { return pixels.Contains(gameCamera->WorldToScreen(place).xy()); };
+    int cover = 0;
+    for (const auto& country : countries) {
+        const bool fights = country.Get() == &from || country.Get() == &to;
+        for (const auto& dice : country->GetDicesManager().dices)
+            if (isHidden(dice->PointToWorld({0, 0, -1}))) cover += fights ? 10 : 1;
+        if (!fights) continue;
+        for (const auto& cell : country->countryCells)
+            if (isHidden(cell->Place())) cover += 5;
+    }
+    return cover;
+}
+
+// At an end of the screen, where it hides the least: if it can, far from the fight and in the middle.
+Vec2 DiceWarsController::FindPlaceForBattle(const DiceWarsCountry& from, const DiceWarsCountry& to) const {
+    const Object& arena = battleManager->object;
+    const Vec2 half = arena.Get<SpriteRenderer>()->DrawnSize() * arena.WorldScale().xy() / 2;
+    const Rect free = PixelsOf(*battleArea);
+    const Vec2 low = battleCamera->ScreenToWorld(free.min).xy() + half,
+               high = battleCamera->ScreenToWorld(free.Max()).xy() - half;
+    const bool isBelow = from.dicesSpawnPoint.y + to.dicesSpawnPoint.y > 2 * terrain->GetWorldYCenter();
+    Vec2 best;
+    int least = std::numeric_limits<int>::max();
+    for (const float y : {isBelow ? low.y : high.y, isBelow ? high.y : low.y})
+        for (const float x : {battleArenaPivot->Position().x, low.x, high.x}) {
+            const Vec2 corner = battleCamera->WorldToScreen(Vec2(x, y) - half).xy(),
+                       opposite = battleCamera->WorldToScreen(Vec2(x, y) + half).xy();
+            const int cover = CoverOf({corner, opposite - corner}, from, to);
+            if (cover >= least) continue;
+            least = cover;
+            best = {x, y};
+        }
+    return best;
+}
+
+// An arrow on the map, and beside the map the battle view.
 void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to) {
-    const Vec2 middle = (from.dicesSpawnPoint + to.dicesSpawnPoint) / 2;
-    attackArrow->SetPosition(middle);
+    attackArrow->SetPosition((from.dicesSpawnPoint + to.dicesSpawnPoint) / 2);
     attackArrow->SetRotation(Quat::UpAlong(to.dicesSpawnPoint - from.dicesSpawnPoint));
     attackArrow->SetActive(true);
-
-    const bool isBelow = middle.y > terrain->GetWorldYCenter();
-    const Rect free = PixelsOf(*battleArea);
-    const float edge = battleCamera->ScreenToWorld(isBelow ? free.min : free.Max()).y;
-    Object& arena = battleManager->object;
-    const float inwards = arena.Get<SpriteRenderer>()->DrawnSize().y * arena.WorldScale().y / 2;
-    arena.SetPosition({battleArenaPivot->Position().x, edge + (isBelow ? inwards : -inwards)});
+    battleManager->object.SetPosition(FindPlaceForBattle(from, to));
     for (const auto& label : {leftTextTransition, rightTextTransition})
         label->object.Parent()->SetLocalEuler({0, 0, ReadingAngle(from.player)});
 }

@@ -71,7 +71,7 @@ TEST(DiceWars, DealsAConnectedMapEvenly) {
 
 TEST(DiceWars, GrowsTheMapAgainWhenTheFieldRunsDry) {
     Match game(4);
-    game.settings.maxNumberOfCellsPerCountry = 20; // nine tenths of the field and more
+    game.settings.maxNumberOfCellsPerCountry = 22; // nine tenths of the field and more
     for (int map = 0; map < 10; ++map) {
         game.rules.terrain->GenerateCountries();
         game.ExpectAWholeMap(4);
@@ -134,6 +134,30 @@ TEST(DiceWars, TheHigherSumConquersAndATieDefends) {
     EXPECT_EQ(seen.size(), 3u) << "a win, a loss and a tie";
 }
 
+TEST(DiceWars, TheBattleViewLiesWhereItHidesNoDice) {
+    for (const std::uint64_t seed : {4, 9, 10, 19}) { // large islands
+        Match game(2, {.seed = seed});
+        const Camera &map = *game.rules.gameCamera, &battle = *game.rules.battleCamera;
+        const Object& view = game.rules.battleManager->object;
+        for (const int id : {0, 5, 10, 15}) {
+            DiceWarsCountry &from = game.Country(id), &to = *from.neighbouringCountries[0];
+            game.Give(from, RED, 8);
+            game.Give(to, BLUE, 8);
+            game.Touch(from);
+            game.Touch(to);
+            const Vec2 half = view.Get<SpriteRenderer>()->DrawnSize() * view.WorldScale().xy() / 2;
+            const Vec2 low = battle.WorldToScreen(view.Position() - half).xy(),
+                       high = battle.WorldToScreen(view.Position() + half).xy();
+            int hidden = 0;
+            for (const auto& country : game.rules.countries)
+                for (const auto& dice : country->diceManager->dices)
+                    hidden += Rect(low, high - low).Contains(map.WorldToScreen(dice->Position()).xy());
+            EXPECT_EQ(hidden, 0) << seed << " " << id;
+            game.Settle();
+        }
+    }
+}
+
 TEST(DiceWars, AFlightSoundsOnce) {
     Match game(2);
     game.Give(game.Country(0), RED, 2);
@@ -163,7 +187,7 @@ TEST(DiceWars, WhoLosesTheLastCountryDropsOut) {
     Match game(4);
     DiceWarsCountry& last = game.Country(0);
     game.GiveAll(RED, 8);
-    game.Give(game.Country(15), BLUE, 8);
+    game.Give(game.Country(11), BLUE, 8);
     game.Give(last, YELLOW, 1);
     game.Touch(*last.neighbouringCountries[0]);
     game.Touch(last);
