@@ -51,7 +51,8 @@ void LudoController::OnStarted() {
     gameView()->PlaceUIScoreAtBottom();
     gameView()->ShowBannerAd();
     HideMessages();
-    if (gameView()->playingAgainstBot()) topTextObject->SetLocalEuler({0, 0, 180}); // nobody sits there
+    if (gameView()->playingAgainstBot()) // nobody sits at the top
+        for (const Ref<Object>& sign : {topTextObject, blueLocked->padlock}) sign->SetLocalEuler({0, 0, 180});
     const int players = gameView()->playersCount();
     if (players <= 4)
         for (const Ref<Object>& part : players == 4   ? objectsToHideIn4P
