@@ -11,8 +11,8 @@ DESCRIBE(DiceWarsField, Component) {
 
 // ---- The hexagons ----
 
-// Shallow bays in the grid's edges, others in each match: large islands fill the grid, and would have straight
-// coasts.
+// Shallow bays in the grid's edges, others in each match: large islands fill the grid, and would have
+// straight coasts.
 class Bays {
 public:
     explicit Bays(Vec2Int size) : size_(size) {
@@ -81,7 +81,11 @@ void DiceWarsField::DrawCoast() {
                                                       [](const auto& next) { return next->IsVisible(); });
         const bool isShore = cell->IsVisible() && landAround < 6;
         const bool isDune = !cell->IsVisible() && landAround >= 4;
-        if (isShore || isDune) beachModel->Copy(&object, cell->Place()).SetActive(true);
+        // Sand fills small coves too, but the camera makes no room for it beside the land.
+        const float x = cell->Place().x;
+        const bool isCove =
+            !cell->IsVisible() && landAround == 3 && x >= terrain->bottomLeft.x && x <= terrain->topRight.x;
+        if (isShore || isDune || isCove) beachModel->Copy(&object, cell->Place()).SetActive(true);
         const auto isNear = [&](Vec2 palm) { return Distance(palm, cell->Place()) < 4; };
         if (isDune && std::ranges::none_of(palms, isNear))
             palmModel->Copy(&object, palms.emplace_back(cell->Place()), palmModel->Rotation())
