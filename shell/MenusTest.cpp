@@ -378,8 +378,21 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     world->RunFor(0.5f);
     EXPECT_NEAR(animation.Time(), 0.75f, 0.02f);
     Story();
+    input->Press(1, ScreenPoint(time.object));
+    world->RunFor(0.1f);
     input->Press(Key::Escape); // for what lies in front
     EXPECT_EQ(Story(), " popup_close:Tutorial");
+    input->Release(1);
+    input->Release(Key::Escape);
+
+    // The next time nobody holds it, although the slider went under the finger.
+    Tap("GameMode/Tutorial");
+    world->RunFor(1);
+    const float start = time.value;
+    world->RunFor(0.5f);
+    EXPECT_NEAR(time.value, start + 0.25f, 0.01f);
+    input->Press(Key::Escape);
+    EXPECT_EQ(Story(), " popup_open:Tutorial popup_close:Tutorial");
 
     // The same inside the card of the other popup, which grows for it.
     manager.CloseAllPopups();

@@ -26,6 +26,11 @@ void TutorialPopupContent::DestroyTutorialContent() {
     _tutorialAnimator = nullptr;
 }
 
+void TutorialPopupContent::OnDisabled() {
+    DestroyTutorialContent();
+    _controllingWithSlider = false; // a slider that goes under a finger hears of no release
+}
+
 Routine TutorialPopupContent::LoadAnimatorCo() {
     co_await EndOfFrame();
     if (_tutorialContent) _tutorialAnimator = _tutorialContent->GetInChildren<Animator>();

@@ -21,7 +21,7 @@ public:
     void OnSliderReleased() { _controllingWithSlider = false; }
 
     void OnFrame() override;
-    void OnDisabled() override { DestroyTutorialContent(); }
+    void OnDisabled() override;
 
 private:
     void DestroyTutorialContent();
