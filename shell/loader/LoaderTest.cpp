@@ -80,6 +80,7 @@ public:
                 continue;
             }
             asked += popup->popupName()[0];
+            if (!pictures.empty()) RunFor(0.5f); // the cover is still on its way out
             Shoot(popup->popupName());
             if (dynamic_cast<WelcomePopupView*>(popup)) Tap(*popup, "Panel/Continue", 2);
             if (dynamic_cast<TargetedAdsPopupView*>(popup))
