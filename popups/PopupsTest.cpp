@@ -300,7 +300,11 @@ children:
     Object& list = *templates->Load("List")->Copy().Find("List");
     auto& hider = *list.Get<Kelvaro::ScrollViewAutoHide>();
     const Element& bar = *list.Find("Bar")->Get<Element>();
+    list.Get<ScrollView>()->SetVertical(1);
     world.RunFor(3);
+    EXPECT_NEAR(bar.Offset().x, 30, 0.01f);
+    list.Get<ScrollView>()->SetVertical(0.9999998f); // as rounding does
+    world.RunFor(0.4f);
     EXPECT_NEAR(bar.Offset().x, 30, 0.01f);
 
     list.Get<ScrollView>()->SetVertical(0);

@@ -18,7 +18,9 @@ void ScrollViewAutoHide::OnStarted() {
 
 void ScrollViewAutoHide::OnFrame() {
     const float valoreScrollRect = scrollRect->Position().y;
-    const bool isMoving = std::exchange(oldValoreScrollRect, valoreScrollRect) != valoreScrollRect;
+    constexpr float ROUNDING = 1e-5f; // may move a list that rests
+    const bool isMoving =
+        std::abs(std::exchange(oldValoreScrollRect, valoreScrollRect) - valoreScrollRect) > ROUNDING;
     if (isMoving && stato_ != Stato::StoComparendo)
         Slide(Stato::StoComparendo, Stato::Visibile, posizioneIniziale, velocitaComparsa, 0);
     else if (!isMoving && stato_ == Stato::Visibile)
