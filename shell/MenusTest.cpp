@@ -293,6 +293,15 @@ TEST_F(Menus, ListTheGamesForEachCount) {
         awake += banner.Find("Card")->IsActive();
     EXPECT_GE(awake, 5);
     EXPECT_LE(awake, 7);
+
+    // A tablet shows two beside each other, also when a window grows to its size.
+    for (const auto& [width, height, isTablet] :
+         {std::tuple(1200, 1600, true), std::tuple(1080, 2340, false)}) {
+        drawing->SetScreenSize(width, height);
+        world->RunFor(0.1f);
+        const auto place = [](const char* game) { return ScreenPoint(*TheWorld().FindObject(game)); };
+        EXPECT_EQ(place("GamesList/Dice").x != place("GamesList/Cars").x, isTablet);
+    }
 }
 
 TEST_F(Menus, PlayAsHardAsPeopleChose) {

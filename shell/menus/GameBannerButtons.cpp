@@ -2,7 +2,7 @@
 
 #include "frames/GameInfo.h"
 #include "runtime/content/Templates.h"
-#include "runtime/ui/Element.h"
+#include "runtime/ui/LayoutGroup.h"
 #include "shell/menus/GameBannerButton.h"
 
 namespace Ostrevan::Brisolas::Popups::GamesList {
@@ -24,12 +24,33 @@ void GameBannerButtons::OnCreated() {
 
 void GameBannerButtons::Initialize(int playersCount) {
     for (const auto& button : gameBannerButtons) button->Initialize(playersCount);
+    FillTheWidth();
     object.Get<Element>()->LayOut();
     int number = 0;
     for (const auto& button : gameBannerButtons) button->Hide();
     ShowWhatIsInSight();
     for (const auto& button : gameBannerButtons)
         if (button->IsShown()) button->Arrive(number++);
+}
+
+void GameBannerButtons::OnLateFrame() {
+    FillTheWidth(); // a window may change its size
+    ShowWhatIsInSight();
+}
+
+void GameBannerButtons::FillTheWidth() {
+    const float width = object.Get<Element>()->Size().x;
+    if (std::exchange(width_, width) == width) return;
+    constexpr float HEIGHT = 320;
+    const bool isTablet = width > 1250;
+    GridLayout& grid = *object.Get<GridLayout>();
+    grid.columns = isTablet ? 2 : 1;
+    grid.cell = {(width + grid.spacing.x) / float(grid.columns) - grid.spacing.x, isTablet ? 216 : HEIGHT};
+    const float scale = grid.cell.y / HEIGHT;
+    for (const auto& button : gameBannerButtons) {
+        button->object.SetLocalScale(scale);
+        button->object.Get<Element>()->SetSize({grid.cell.x / scale, HEIGHT});
+    }
 }
 
 void GameBannerButtons::ShowWhatIsInSight() {

@@ -1,5 +1,5 @@
 // The banners of all games, in the order of the catalogue. With many games most of them are out of sight;
-// those are switched off but for their place in the list.
+// those are switched off but for their place in the list. A tablet shows two columns of smaller ones.
 #pragma once
 
 #include "runtime/object/Component.h"
@@ -18,10 +18,13 @@ public:
     void Initialize(int playersCount);
 
     void OnCreated() override;
-    void OnLateFrame() override { ShowWhatIsInSight(); }
+    void OnLateFrame() override;
 
 private:
+    void FillTheWidth();
     void ShowWhatIsInSight();
+
+    float width_ = 0;
 };
 
 } // namespace Ostrevan::Brisolas::Popups::GamesList
