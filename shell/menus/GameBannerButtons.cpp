@@ -41,11 +41,11 @@ void GameBannerButtons::OnLateFrame() {
 void GameBannerButtons::FillTheWidth() {
     const float width = object.Get<Element>()->Size().x;
     if (std::exchange(width_, width) == width) return;
-    constexpr float HEIGHT = 320;
-    const bool isTablet = width > 1250;
+    constexpr float HEIGHT = 320, NARROWEST = 640;
     GridLayout& grid = *object.Get<GridLayout>();
-    grid.columns = isTablet ? 2 : 1;
-    grid.cell = {(width + grid.spacing.x) / float(grid.columns) - grid.spacing.x, isTablet ? 216 : HEIGHT};
+    grid.columns = std::max(1, int(width / NARROWEST));
+    grid.cell = {(width + grid.spacing.x) / float(grid.columns) - grid.spacing.x,
+                 grid.columns == 1 ? HEIGHT : 216};
     const float scale = grid.cell.y / HEIGHT;
     for (const auto& button : gameBannerButtons) {
         button->object.SetLocalScale(scale);
