@@ -2,10 +2,12 @@
 //
 //   ParallelRoutine flights;
 //   for (Card* card : cards) flights.Add(Run(card->FlyHome()));
-//   co_await flights.WaitForAll();
+//   co_await flights.WaitForAll();                    and for those that are added meanwhile
 #pragma once
 
 #include "runtime/object/Routine.h"
+
+#include <deque>
 
 namespace Ostrevan::Shared::Views {
 
@@ -13,11 +15,15 @@ class ParallelRoutine {
 public:
     void Add(RoutineHandle routine) { routines.push_back(routine); }
     Routine WaitForAll() {
-        for (const RoutineHandle routine : routines) co_await routine;
+        while (!routines.empty()) {
+            const RoutineHandle next = routines.front();
+            routines.pop_front();
+            co_await next;
+        }
     }
 
 private:
-    std::vector<RoutineHandle> routines;
+    std::deque<RoutineHandle> routines;
 };
 
 } // namespace Ostrevan::Shared::Views

@@ -165,10 +165,11 @@ TEST_F(PopupsTest, PlayStatesOfTheirOwn) {
 TEST_F(PopupsTest, CanBeWaitedFor) {
     Component& host = Utils::ThreadUtil::host();
     const RoutineHandle shown = host.Run(manager->OpenAndWaitForPopupCo<OnePopupView>());
-    Views::ParallelRoutine both;
-    both.Add(shown);
-    both.Add(host.Run(manager->WaitForNoPopupsOpenCo()));
-    const RoutineHandle all = host.Run(both.WaitForAll());
+    Views::ParallelRoutine several;
+    several.Add(shown);
+    several.Add(host.Run(manager->WaitForNoPopupsOpenCo()));
+    const RoutineHandle all = host.Run(several.WaitForAll());
+    several.Add(host.Run([]() -> Routine { co_await Seconds(8); }()));
     EXPECT_EQ(Story(), "(One+One");
     EXPECT_TRUE(shown.IsRunning());
     manager->GetPopupView<OnePopupView>()->ClosePressed();
@@ -176,6 +177,8 @@ TEST_F(PopupsTest, CanBeWaitedFor) {
     world.RunFor(0.05f);
     EXPECT_TRUE(shown.IsRunning());
     EXPECT_EQ(Story(), ")One-One");
+    EXPECT_TRUE(all.IsRunning());
+    world.RunFor(3);
     EXPECT_FALSE(all.IsRunning());
     EXPECT_EQ(world.Lines(), "");
 
