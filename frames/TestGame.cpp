@@ -47,6 +47,7 @@ void TestHost::End() {
 }
 
 static TestHost& MakeHost(int playersCount, const TestMatch& match) {
+    drawing->SetScreenSize(match.screen.x, match.screen.y);
     Object& object = Object::Create("Host");
     auto& settings = object.Add<Brisola::Main::SettingsManager>();
     settings.SetRedPlayerLeftHanded(match.leftHanded, false);

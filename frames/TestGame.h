@@ -61,6 +61,7 @@ struct TestMatch {
     Difficulty difficulty = Difficulty::Medium;
     bool leftHanded = false; // RED and BLUE are
     std::uint64_t seed = 1;
+    Vec2Int screen{1080, 2340};
 };
 
 class TestGame : public Shared::TestWorld {
