@@ -1,5 +1,6 @@
 #include "frames/TestGame.h"
 #include "games/arcade/broken_tiles/BrokenTilesController.h"
+#include "games/common/VisibleRect.h"
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
@@ -52,6 +53,14 @@ TEST(BrokenTiles, APenguinStandsOnEveryTileInReach) {
     round.ice.gridSize = {8, 8};
     round.ice.GenerateGrid();
     EXPECT_EQ((round.ice.grid[{0, 0}]->object.Position().xy()), Vec2(-4.5f, -4.5f));
+}
+
+TEST(BrokenTiles, AWideScreenHasMoreIceAndGoesOnShowingAllOfIt) {
+    TestGame game("BrokenTiles", 2, {.screen = {1200, 1600}});
+    EXPECT_EQ(game.At<BrokenTilesController>().gridSize, Vec2Int(9, 9));
+    drawing->SetScreenSize(1080, 2340);
+    game.RunFor(0.1f);
+    EXPECT_GT(VisibleRect(*Camera::Main()).size.x, 9);
 }
 
 TEST(BrokenTiles, ATileBreaksInThreeStepsHoweverManyStandOnIt) {
