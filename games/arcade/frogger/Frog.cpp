@@ -64,7 +64,7 @@ void Frog::AimAtLeaf() {
 void Frog::OnPress() {
     if (!TheMatch().canTap() || !isAlive || isBlocked || !object.IsActive()) return;
     if (!isJumping)
-        Run(JumpRoutine(1));
+        hop_ = Run(JumpRoutine(1));
     else if (!isBot)
         jumpBuffered = true;
 }
@@ -109,7 +109,6 @@ Routine Frog::JumpRoutine(int direction) {
 Routine Frog::FlyTo(Vec3 target, const Curve* curve) {
     tweenJump = RastelTween::Muovi(object, target, jumpSpeed)->SetCurvaAnimazione(*curve);
     co_await Seconds(jumpSpeed);
-    if (!tweenJump) co_return; // it was sent home on the way
     std::exchange(tweenJump, nullptr)->Cancella(false);
     object.SetPosition(target);
 }
@@ -252,7 +251,11 @@ void Frog::SetPresent(bool isPresent) {
 }
 
 void Frog::ResetFrog() {
-    if (tweenJump) std::exchange(tweenJump, nullptr)->Cancella();
+    if (tweenJump) { // the border has ended a hop, which would go on beside the next one
+        std::exchange(tweenJump, nullptr)->Cancella();
+        hop_.Stop();
+        jumpBuffered = false;
+    }
     ResetFrogAnimator();
     platformObject = nullptr;
     movingPlatformObject = nullptr;

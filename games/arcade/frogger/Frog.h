@@ -96,6 +96,7 @@ private:
     const SoundRef& DeathSound(DeathCause cause) const;
     void SetPresent(bool isPresent);
 
+    RoutineHandle hop_;
     int defaultSpriteOrder_ = 0;
 };
 

@@ -106,6 +106,19 @@ TEST(Frogger, ARiderThatReachesTheEndOfItsLaneGoesHome) {
         }
 }
 
+TEST(Frogger, AHopThatTheBorderEndsDoesNotReachIntoTheNext) {
+    Swamp swamp;
+    swamp.Put("Log", {0, -3}).Get<LogFrogger>()->stationaryPlatform = true;
+    swamp.red.object.SetPosition({swamp.rules.topRight.x + 0.01f, -1}); // carried there since it last looked
+    swamp.red.OnPress();
+    swamp.RunFor(0.05f);
+    ASSERT_TRUE(swamp.IsHome(swamp.red));
+    swamp.red.OnPress();
+    swamp.RunFor(0.5f);
+    EXPECT_NEAR(swamp.red.object.Position().y, -3, 1e-4);
+    EXPECT_TRUE(swamp.red.isOnPlatform);
+}
+
 TEST(Frogger, DiversDrownTheirRiderAndLeaveTheLaneUnderWater) {
     Swamp swamp;
     Object& pack = swamp.Put("Duo", {0, 3});
