@@ -6,12 +6,14 @@ DESCRIBE(ControllerTraffico, ControllerLivello) {
     FIELDS(velocitaCorsa, sogliaResetStrada, sogliaResetOstacoli, collisionForce2, collisionForce3,
            collisionForce4, collisionCurve, easySpeed, mediumSpeed, hardSpeed, easyCollisionForce,
            mediumCollisionForce, hardCollisionForce);
-    REQUIRED(strada, posizioneCorsiaSinistra, ostacoli, macchinine, positions2, positions3, positions4,
+    REQUIRED(strada, ponti, posizioneCorsiaSinistra, ostacoli, macchinine, positions2, positions3, positions4,
              scritte);
 }
 
 void ControllerTraffico::OnStarted() {
     ControllerLivello::OnStarted();
+    const Ref<Object> scelto = RastelFramework::RandomElemento(ponti);
+    for (const Ref<Object>& ponte : ponti) ponte->SetActive(ponte == scelto);
     macchinine[1]->CPU = CPU;
     const std::vector<Vec2> positions = GetPositions();
     for (; macchinine.size() > positions.size(); macchinine.pop_back()) macchinine.back()->object.Destroy();

@@ -10,6 +10,7 @@ namespace Ostrevan::Brisolas::Traffico {
 class ControllerTraffico : public ControllerLivello {
 public:
     Ref<Object> strada, posizioneCorsiaSinistra;
+    std::vector<Ref<Object>> ponti; // one of them is the road of this match
     float velocitaCorsa = 0;
     float sogliaResetStrada = 0, sogliaResetOstacoli = 0; // beyond these x they wrap
     std::vector<Ref<OstacoloTraffico>> ostacoli;

@@ -8,7 +8,7 @@ namespace {
 struct Bridge : TestGame {
     ControllerTraffico& rules = At<ControllerTraffico>();
 
-    explicit Bridge(int players) : TestGame("Traffico", players) {
+    explicit Bridge(int players, const std::string& game = "Traffico") : TestGame(game, players) {
         rules.velocitaCorsa = 0;
         RunUntil([&] { return rules.canTap; });
     }
@@ -45,13 +45,34 @@ TEST(Traffico, ACarSurvivesItsLivesAndNoHitCountsTwice) {
         hit();
         hit();
         EXPECT_EQ(car.vite, lives);
-        bridge.RunUntil([&] { return !car.invincibile; }, 5);
+        bridge.RunUntil([&] { return !car.invincibile; }, car.tempoInvincibile + 1);
     }
     EXPECT_FALSE(car.IsDead());
     hit();
     EXPECT_TRUE(car.isEsplodendo);
     bridge.RunUntil([&] { return bridge.host.hasEnded; }, 1);
     EXPECT_EQ(bridge.Score(1), 1);
+}
+
+TEST(Traffico, BridgesHoldACarWhereTheyHaveARailOrABuffer) {
+    struct Case {
+        std::string bridge;
+        float x;
+        bool falls;
+    };
+    for (const Case& c : {Case{"SeaBridge", -8, true}, Case{"Jetty", -8, false}, Case{"Jetty", 8, true},
+                          Case{"WorksBridge", -4, false}, Case{"WorksBridge", 0, true}}) {
+        Bridge bridge(2,
+                      "include: Traffico\nControllerTraffico: {ponti: [Bridge/Moving/" + c.bridge + "]}\n");
+        bridge.rules.strada->SetPosition({});
+        MacchininaTraffico& car = bridge.Car(0);
+        car.object.SetPosition({c.x, 5, 0});
+        for (int frame = 0; frame < 60; ++frame) {
+            car.OnJoystickKeep({1, 0});
+            bridge.RunFor(1.0f / 60);
+        }
+        EXPECT_EQ(car.isCadendo, c.falls) << c.bridge << " at " << c.x;
+    }
 }
 
 TEST(Traffico, TheComputerIsAsStrongAtAnyFrameRate) {
