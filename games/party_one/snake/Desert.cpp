@@ -9,6 +9,8 @@ class Desert : public Component {
 public:
     Ref<ControllerSnake> controller;
     Ref<Object> topOfRoom, bottomOfRoom; // in the interface
+    Ref<Object> starts;
+    float outermostStart = 1; // how far from the middle
 
     void OnLateFrame() override {
         const Rect seen = VisibleRect(*controller->gameCamera);
@@ -16,6 +18,10 @@ public:
         controller->limiteDestro->SetPosition(Vec2(seen.Max().x, 0));
         PutLedge(*controller->limiteAlto, *topOfRoom);
         PutLedge(*controller->limiteBasso, *bottomOfRoom);
+
+        // Nobody starts half beyond an edge.
+        constexpr float halfSnake = 0.9f;
+        starts->SetLocalScale({std::min(1.0f, (seen.Max().x - halfSnake) / outermostStart), 1, 1});
     }
 
 private:
@@ -29,6 +35,9 @@ private:
     }
 };
 
-DESCRIBE(Desert, Component) { REQUIRED(controller, topOfRoom, bottomOfRoom); }
+DESCRIBE(Desert, Component) {
+    REQUIRED(controller, topOfRoom, bottomOfRoom, starts);
+    FIELDS(outermostStart);
+}
 
 } // namespace Ostrevan::Brisolas::Snake

@@ -54,6 +54,19 @@ TEST(Snake, WhoScoresAndWhoDies) {
     }
 }
 
+TEST(Snake, EveryHeadStartsWholeOnTheScreen) {
+    for (const int players : {1, 2, 3, 4, 22}) {
+        Match match(players);
+        for (const Ref<Snake>& snake : match.rules.snakesPlaying) {
+            const Vec3 head = snake->object.Position();
+            for (const float side : {-0.7f, 0.7f}) {
+                const float seen = Camera::Main()->WorldToViewport(head + Vec3(side, 0, 0)).x;
+                EXPECT_TRUE(seen > 0 && seen < 1) << players << " players, " << NameOf(snake->Seat());
+            }
+        }
+    }
+}
+
 TEST(Snake, SeveralDeathsBeginOneNewRoundWithWholeSnakes) {
     Match match(3);
     for (int round = 1; round <= 2; ++round) { // the second with segments that have been used
