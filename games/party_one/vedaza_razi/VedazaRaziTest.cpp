@@ -45,6 +45,7 @@ TEST(VedazaRazi, AFlapLeadsAwayFromTheOwnSideAndCatchesUp) {
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.players) + " " + std::string(NameOf(c.seat)));
         Sky sky(c.players, c.difficulty);
+        sky.rules._ballConfigs = {};
         BallController& ball = sky.Ball(c.seat);
         ball.object.SetPosition({sky.rules.Camera().object.Position().x + c.x, 0});
         sky.rules.InputJump(int(c.seat));
