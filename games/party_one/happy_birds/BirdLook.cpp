@@ -41,7 +41,7 @@ private:
         }
         if (std::exchange(score_, bird->score) != bird->score)
             texts->Show("+1", bird->color,
-                        bird->GetPosition() + Vec3(0, 0.55f * GravitySign(bird->color), 0));
+                        bird->GetPosition() + Vec3(0, 0.75f * GravitySign(bird->color), 0));
     }
 
     void Pose() {
