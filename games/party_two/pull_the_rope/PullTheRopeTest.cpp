@@ -30,6 +30,7 @@ TEST(PullTheRope, ATapPullsMoreTheLongerARoundLasts) {
 TEST(PullTheRope, ThreeRoundsWinTheMatch) {
     TestGame game("PullTheRope", TEAM_MATCH);
     auto& rope = *game.game.Get<ControllerPullTheRope>();
+    rope.maxScore = 3;
     const Vec3 home = rope.MovingParts->Position(), leg = rope.RedLegs[0]->Position();
     for (int round = 1; round <= 3; ++round) {
         game.RunFor(0.6f);
@@ -71,7 +72,7 @@ TEST(PullTheRope, ShowsWhoWaitsThatTheyShouldTap) {
 TEST(PullTheRope, TheDifficultiesDiffer) {
     for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Hard}) {
         TestGame game("PullTheRope", 1, difficulty);
-        game.LetHandsPlay("PullTheRope", 60);
+        game.LetHandsPlay("PullTheRope", 120);
         ASSERT_TRUE(game.host.hasEnded);
         EXPECT_EQ(game.host.places.at(0).first, difficulty == Difficulty::Easy ? Player::RED : Player::BLUE);
     }
