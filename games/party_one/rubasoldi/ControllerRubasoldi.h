@@ -1,4 +1,5 @@
-// Money grab: coins and banknotes appear on the counter, and everybody drags them to their own safe.
+// Money grab: coins and banknotes appear on the floor of the vault, and everybody drags them to their own
+// safe.
 #pragma once
 
 #include "games/party_one/rubasoldi/Cassaforte.h"

@@ -52,7 +52,7 @@ TEST(Rubasoldi, ASafeBanksForItsSeatUntilTheMatchIsWon) {
     EXPECT_FALSE(vault.Put("Coin", vault.At("Safes/BLUE").Position().xy()).inCassaforte);
 }
 
-TEST(Rubasoldi, NoMoreThanFourPiecesLieOnTheCounter) {
+TEST(Rubasoldi, NoMoreThanFourPiecesLieOnTheFloor) {
     Vault vault;
     vault.rules.sogliaSpawn = 1.1f;
     vault.RunFor(12);
