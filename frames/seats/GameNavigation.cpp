@@ -18,9 +18,13 @@ void GameNavigation::OnBannerHeight(float height) {
     _adsUI->object.SetActive(height > 0);
 }
 
+float GameNavigation::BannerHeight() const { return _adsUI->object.IsActiveSelf() ? _adsContainerHeight : 0; }
+
+float GameNavigation::BannerPart() const { return BannerHeight() / Canvas::Of(object)->Size().y; }
+
 void GameNavigation::OnFrame() {
     // The game stands above the banner.
-    const float height = _adsUI->object.IsActiveSelf() ? _adsContainerHeight : 0;
+    const float height = BannerHeight();
     if (_gameUI->margin.bottom == height) return;
     _gameUI->margin.bottom = height;
     _adsUI->SetSize({_adsUI->Size().x, height});

@@ -19,6 +19,8 @@ public:
 
     // The banner's height in pixels; 0 is none.
     void OnBannerHeight(float height);
+    // How much of the screen's height it covers, from 0 to 1.
+    float BannerPart() const;
     bool ButtonsOrJoysticksAreActive() const;
     void SetCloseGameButtonActive(bool active);
     void OnScoreLayoutUpdate(bool scoreLayoutForCPU);
@@ -26,6 +28,8 @@ public:
     void OnFrame() override;
 
 private:
+    float BannerHeight() const; // in interface units
+
     float _adsContainerHeight = 0;
 };
 

@@ -1,4 +1,5 @@
 #include "frames/TestGame.h"
+#include "frames/seats/GameNavigation.h"
 #include "games/common/BestUnder.h"
 #include "games/common/FieldFit.h"
 #include "games/common/FloatingTexts.h"
@@ -77,6 +78,29 @@ TEST(Common, AFieldFitsBetweenTheJoysticksAndTakesTheShapeOfTheRoom) {
         EXPECT_LT(Distance(VisibleRect(*Camera::Main()).size, seen), 0.001f) << width;
         EXPECT_LT(Distance(fit.TakeShape() * Vec2(10, 15), reshaped), 0.001f) << width;
         EXPECT_NEAR(VisibleRect(*Camera::Main()).size.x, reshaped.x + 80 * fit.Unit(), 0.001f);
+    }
+}
+
+TEST(Common, ABannerCoversNothingOfTheGame) {
+    TestGame test("children:\n- {include: GameCamera, turn: 90, AboveBanner: {}}\n- include: InGame", 1);
+    const Camera& camera = *Camera::Main();
+    GameNavigation& navigation = **GameNavigation::instance;
+    constexpr float height = 170;
+    for (const Vec2 screen : {Vec2(1080, 1920), {1080, 2340}, {1200, 1600}, {1600, 1200}}) {
+        drawing->SetScreenSize(int(screen.x), int(screen.y));
+        test.RunFor(0.1f);
+        const Rect before = VisibleRect(camera);
+        navigation.OnBannerHeight(height);
+        test.RunFor(0.1f);
+        for (const Vec2 corner : {Vec2(-4.8f, -2.7f), {4.8f, 2.7f}}) { // lies on its side, as the camera does
+            const Vec2 pixel = camera.WorldToScreen(corner).xy();
+            EXPECT_GE(pixel.y, height - 0.01f) << screen.x;
+            EXPECT_LE(pixel.y, screen.y + 0.01f) << screen.x;
+            EXPECT_NEAR(pixel.x, std::clamp(pixel.x, 0.0f, screen.x), 0.01f) << screen.x;
+        }
+        navigation.OnBannerHeight(0);
+        test.RunFor(0.1f);
+        EXPECT_LT(Distance(VisibleRect(camera).min, before.min), 0.001f) << screen.x;
     }
 }
 
