@@ -1,5 +1,5 @@
-// Beside a game's camera: an advert's banner covers nothing of the game, which moves up and gets as much smaller as
-// it must.
+// Beside a game's camera: an advert's banner covers nothing of the game, which moves up and gets as much
+// smaller as it must.
 //
 //   {include: GameCamera, AboveBanner: {}}
 #pragma once

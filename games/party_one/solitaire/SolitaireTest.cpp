@@ -210,6 +210,30 @@ TEST(Solitaire, TheLastWasteCardInTheHandIsNoWin) {
     game.RunUntil([&] { return game.host.hasEnded; }, 5);
 }
 
+TEST(Solitaire, ALostGameSaysSoOnceTheStockIsKnown) {
+    const struct {
+        Layout layout;
+        Difficulty difficulty;
+        std::string taps;
+        bool isLost;
+    } cases[] = {
+        {{{"2H 9S"}, "5C"}, Difficulty::Easy, "", false}, // the player can't know it yet
+        {{{"2H 9S"}, "5C"}, Difficulty::Easy, "--", true},
+        {{{"2H 9S"}, "KC"}, Difficulty::Easy, "--", false},
+        {{{"2H 9S"}, "8D 5C"}, Difficulty::Easy, "-- --", false}, // it comes again
+        {{{"2H 9S"}, "8D 5C"}, Difficulty::Medium, "--", true},   // it never gets to the top
+        {{{"2H 9S", "TD"}, "5C"}, Difficulty::Easy, "--", false},
+        {{{"2H 9S", "TD"}, "5C"}, Difficulty::Easy, "-- 9S", true}, // that was the last
+        {{{"5H 4S", "AH", "2H"}, "3D"}, Difficulty::Easy, "AH 2H --", false},
+        {{{"4C 2S", "AH"}, "QD"}, Difficulty::Easy, "AH --", true}, // the ace goes back and forth
+    };
+    for (const auto& [layout, difficulty, taps, isLost] : cases) {
+        Patience game(layout, difficulty);
+        game.Play(taps);
+        EXPECT_EQ(game.At("InGame/Seats/DeadEnd").IsActive(), isLost) << layout.stock << " " << taps;
+    }
+}
+
 TEST(Solitaire, OnATabletOnlyAColumnThatIsTooLongClosesUp) {
     Patience game({{"KH QS JH TS 9H 8S 7H 6S 5H 4S 3H 2S AH", "8C"}});
     for (const Ref<Card>& card : game.table.cardObjects)

@@ -2,6 +2,7 @@
 
 #include "games/common/FloatingTexts.h"
 #include "games/party_one/solitaire/CardLook.h"
+#include "games/party_one/solitaire/DeadEnd.h"
 #include "games/party_one/solitaire/SensibleMove.h"
 #include "games/party_one/solitaire/SolitaireController.h"
 #include "runtime/animate/Animator.h"
@@ -10,7 +11,7 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(TableLook, Component) {
-    REQUIRED(points, sparks, cat, stock, hint);
+    REQUIRED(points, sparks, cat, stock, hint, deadEnd);
     FIELDS(patience, catSound);
 }
 
@@ -39,6 +40,22 @@ void TableLook::ShowWin() {
 }
 
 void TableLook::OnFrame() {
+    HelpNewcomer();
+    LookForDeadEnd();
+}
+
+// Each time the cards have come to rest, but not before the player can know it too.
+void TableLook::LookForDeadEnd() {
+    const SolitaireController& game = Table();
+    const bool isAtRest = game.canTap && game.IsAtRest();
+    if (std::exchange(wasAtRest_, isAtRest) || !isAtRest || deadEnd->IsActiveSelf()) return;
+    knowsStock_ |= game.bigPile->IsDrawnOut();
+    if (!knowsStock_ || !IsDeadEnd(game)) return;
+    journal->Note("dead_end");
+    deadEnd->SetActive(true);
+}
+
+void TableLook::HelpNewcomer() {
     const SolitaireController& game = Table();
     if (hasPlayed_) return hint->SetActive(false);
     hasPlayed_ =

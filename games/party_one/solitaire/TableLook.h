@@ -19,7 +19,8 @@ public:
     Ref<Particles> sparks;
     Ref<Animator> cat;
     Ref<Object> stock, hint;
-    float patience = 0; // seconds until the hint comes
+    Ref<Object> deadEnd; // says that no move is left
+    float patience = 0;  // seconds until the hint comes
     SoundRef catSound;
 
     void ShowPoints(long long change, Vec2 place);
@@ -31,8 +32,12 @@ public:
     void OnFrame() override;
 
 private:
+    void HelpNewcomer();
+    void LookForDeadEnd();
+
     float waited_ = 0;
-    bool hasPlayed_ = false;
+    bool hasPlayed_ = false, wasAtRest_ = false;
+    bool knowsStock_ = false; // has drawn all of it
 };
 
 } // namespace Ostrevan::Brisolas::Solitaire
