@@ -22,6 +22,7 @@ What to see
   --sheet FILE.png         twelve frames of the match or the tutorial; implies --monkey
   --shot MOMENT=FILE.png   8, play+2, score#3+0.1, victory+4, banner, card, tutorial+1.5
   --colliders              draws them into shots and sheets
+  --banner HEIGHT          an advert's, so many pixels high, in games that ask for one
   --keys                   the key hints, as on a PC without a touch screen
   --dump MOMENT[=PATH]     poses, fields and waiting coroutines, of the game or below PATH
   --verbose                Info and Debug lines too

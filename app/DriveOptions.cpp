@@ -140,6 +140,8 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
             options.varies = true;
         else if (option == "--keys")
             options.keyHints = true;
+        else if (option == "--banner")
+            options.banner = NumberFrom<int>(value(), option);
         else if (option == "--tutorial")
             options.tutorial = true;
         else if (option == "--max")

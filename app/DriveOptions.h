@@ -35,6 +35,7 @@ struct DriveOptions {
     bool monkey = false;
     bool strayFingers = false;
     bool keyHints = false;
+    int banner = 0; // the height of an advert's, in pixels
     bool tutorial = false;
     // victory, card, list, home or seconds; by default the end of the script, else of the tutorial, else
     // victory or home.

@@ -144,6 +144,13 @@ static std::int64_t NextDay(const std::string& store) {
     return day;
 }
 
+// As for people who have been asked for stars, since the others see no adverts.
+static void ShowBanners(int height) {
+    services->store.SetInt("RateApp.askedCount", 1);
+    services->answers.Tell("values[applovinBannerId] banner");
+    services->answers.Tell("adverts.banner " + std::to_string(height));
+}
+
 void Driver::Play(Road& road) {
     World& world = TheWorld();
     drawing->SetScreenSize(options_.width, options_.height);
@@ -169,6 +176,7 @@ void Driver::Play(Road& road) {
         world.clock.utcAtStart = NextDay(options_.store) * 86'400'000'000;
     }
     StartApp(options_.store.empty() ? "" : options_.store + "/preferences", options_.game);
+    if (options_.banner > 0) ShowBanners(options_.banner);
 
     bool hasEnded = false;
     while (true) {

@@ -82,6 +82,19 @@ TEST(Drive, ShotsCountFromEventsAndMustBeTaken) {
     }
 }
 
+TEST(Drive, ABannerStandsBelowAGameThatAsksForOne) {
+    const auto footOf = [](const std::string& options) {
+        const ScratchPicture shot("banner");
+        const Drive drive("--game Tris --monkey --size 108x234 --shot play+1=" + shot.file + " " + options);
+        EXPECT_TRUE(drive.isFine) << drive.text;
+        const Raster picture = Raster::Load(shot.file);
+        return picture.ColorAt(picture.width / 2, picture.height - 5);
+    };
+    const Color paper = footOf("--players 1 --banner 17");
+    EXPECT_FALSE(paper == footOf("--players 1"));
+    EXPECT_FALSE(paper == footOf("--players 2 --banner 17")); // it asks for none then
+}
+
 TEST(Drive, SheetsShowMatchesTutorialsAndCards) {
     for (const std::string what : {"", "--tutorial", "--until card"}) {
         const ScratchPicture sheet("sheet");
