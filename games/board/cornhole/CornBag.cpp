@@ -1,6 +1,7 @@
 #include "games/board/cornhole/CornBag.h"
 
 #include "games/board/cornhole/ControllerCornhole.h"
+#include "games/common/SeatAngle.h"
 
 namespace Ostrevan::NPlayers::Cornhole {
 
@@ -70,6 +71,12 @@ void CornBag::BecomeReady() {
     TurnToRest();
     if (_dragging) return;
     circle->Appari([this] { AI ? MoveAI() : AllowFingers(1); });
+}
+
+// Two seats hold their bags turned away; the print still faces its thrower.
+void CornBag::TurnToRest() {
+    object.SetRotation(Quat::AroundZ(IsBottomPlayer() ? 0 : 180));
+    print->object.SetRotation(Quat::AroundZ(SeatAngle(player())));
 }
 
 // ---- In a hand ----

@@ -60,7 +60,7 @@ private:
     void FinishSpawning();
     void BecomeReady();
     void AllowFingers(int count);
-    void TurnToRest() { object.SetRotation(Quat::AroundZ(IsBottomPlayer() ? 0 : 180)); }
+    void TurnToRest();
     void LetGo();
     void PutBack();
     void SetHeight(float height);

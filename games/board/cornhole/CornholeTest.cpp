@@ -71,6 +71,15 @@ TEST(Cornhole, AHoleForRestingBagsCountsBeforeTheEnd) {
     EXPECT_EQ(match.Score(bag), 4);
 }
 
+TEST(Cornhole, EachSeatSeesItsPrintUpright) {
+    Match match(4);
+    for (int turn = 0; turn < 4; ++turn) {
+        const CornBag& bag = match.NextBag();
+        EXPECT_GT(Dot(bag.print->object.Up(), match.rules.camera->object.Up()), 0.99f) << bag.PlayerId;
+        match.Land({3, 7});
+    }
+}
+
 TEST(Cornhole, OnlyAQuickReleaseThrows) {
     Match match;
     CornBag& bag = match.NextBag();
