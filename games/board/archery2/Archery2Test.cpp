@@ -127,7 +127,7 @@ TEST(Archery2, AllShootARoundInTheSameWindsAtTheSameDistance) {
     for (const Player player : order) EXPECT_EQ(range.rules.GetPlayerScore(player), 90);
 }
 
-TEST(Archery2, TheRingsFillTheScreenWhileAimingAtEveryDistance) {
+TEST(Archery2, TheRingsFillTheScreenAboveTheBowWhileAimingAtEveryDistance) {
     Range range;
     const auto seen = [&](float x) {
         return range.rules._camera->WorldToViewport(range.rules.GetTargetPoint(x, 0)).x;
@@ -139,6 +139,9 @@ TEST(Archery2, TheRingsFillTheScreenWhileAimingAtEveryDistance) {
         range.RunFor(0.8f);
         EXPECT_NEAR(seen(-2), 0.05f, 0.04f);
         EXPECT_NEAR(seen(2), 0.95f, 0.04f);
+        const Vec3 bow = range.rules._camera->WorldToViewport(range.rules._bow->object.Position());
+        EXPECT_NEAR(bow.x, 0.7f, 0.05f);
+        EXPECT_NEAR(bow.y, 0.2f, 0.05f);
         range.LetGo();
         range.RunUntil([&] { return range.rules.canTap(); });
         range.RunFor(0.1f);

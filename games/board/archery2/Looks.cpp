@@ -12,7 +12,7 @@ DESCRIBE(RangeLook, Component) {
 }
 DESCRIBE(AimZoom, Component) {
     REQUIRED(game, scaler);
-    FIELDS(halfWidth, lookBelow);
+    FIELDS(halfWidth, lookBelow, bowShare);
     OPERATIONS(OnArrowLanded);
 }
 DESCRIBE(ShooterHud, Component) {
@@ -61,7 +61,10 @@ void RangeLook::BlowWind() {
 
 // ---- The zoom ----
 
-void AimZoom::OnStarted() { restPitch_ = scaler->object.Euler().x; }
+void AimZoom::OnStarted() {
+    restPitch_ = scaler->object.Euler().x;
+    restingBow_ = game->_bow->object.Position().z;
+}
 
 void AimZoom::OnArrowLanded(int) {
     RastelTween::DelayedCall(
@@ -70,6 +73,9 @@ void AimZoom::OnArrowLanded(int) {
 
 void AimZoom::OnLateFrame() {
     const Vec3 middle = game->GetTargetPoint(0, 0);
+    const float eye = game->object.Position().z - game->_cameraDefaultDistance - game->_cameraAimOffset;
+    game->_bowAimPositionOffset = Lerp(eye, middle.z, bowShare) - restingBow_;
+
     const std::optional<Vec3>& sight = game->AimPosition();
     if (sight) {
         isWanted_ = game->TouchDirection().has_value();

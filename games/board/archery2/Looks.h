@@ -35,13 +35,15 @@ private:
 };
 
 // Zooms in from the draw until the score has been seen, so that the rings fill the screen at any distance.
-// It owns the camera's field of view and pitch; place and roll are the controller's.
+// It owns the camera's field of view and pitch; place and roll are the controller's. The bow goes along, or
+// else it would leave the picture.
 class AimZoom : public Component {
 public:
     Ref<ControllerArchery2> game;
     Ref<Shared::Views::GameScaler> scaler;
     float halfWidth = 2.2f; // of what is seen in the target's plane
     float lookBelow = 0;    // the middle of the rings, which lifts them off the thumb
+    float bowShare = 0.4f;  // of the way from the eye to the target, at which the drawn bow is held
 
     void OnArrowLanded(int score);
     void OnStarted() override;
@@ -49,7 +51,7 @@ public:
 
 private:
     bool isWanted_ = false;
-    float zoom_ = 0, restPitch_ = 0, sightReach_ = 0;
+    float zoom_ = 0, restPitch_ = 0, sightReach_ = 0, restingBow_ = 0;
 };
 
 // Tells the shooter what to do and what is left: the pad, the stick under the finger, round and arrows.
