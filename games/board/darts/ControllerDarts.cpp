@@ -50,6 +50,8 @@ static Routine Flash(Ref<TextRenderer> label, std::string text, Vec3 point, Colo
     label->color = color;
     label->object.SetPosition(point);
     TransizioneExtensionMethod::Appari(&label->object);
+    // The plate hides no more of the board than the text needs.
+    label->object.GetInChildren<ShapeRenderer>()->size.x = label->LocalBounds().Size().x + 0.2f;
     co_await Seconds(0.95f);
     label->object.SetActive(false);
 }
