@@ -20,9 +20,10 @@ using Audio = AudioManagerExtensionMethod;
 
 constexpr int WINNING_MULTIPLIER = 100; // no field has it: it asks for the winner's effect
 
-// The angles are those of a 9:16 screen; a taller one opens them to see the same width.
-static float Widened(float fov, const Camera& camera) {
-    return fov * std::max(1.f, 0.5625f / camera.Aspect());
+// A screen taller than the one that an angle is meant for opens it, to see the same width.
+constexpr float AIMING_ASPECT = 0.5625f, CLOSE_UP_ASPECT = 0.46f;
+static float Widened(float fov, const Camera& camera, float aspect = AIMING_ASPECT) {
+    return fov * std::max(1.f, aspect / camera.Aspect());
 }
 
 static void Swing(DartsSlider& slider) {
@@ -42,7 +43,7 @@ static void Burst(Particles& effect, Vec3 point) {
 
 // Beside the dart, and so far in that long words stay on the screen.
 static Vec3 LabelPlace(Vec3 dart) {
-    return {std::clamp(dart.x, -0.25f, 0.25f), dart.y * 0.75f + (dart.y > 0.3f ? -0.36f : 0.36f), dart.z};
+    return {std::clamp(dart.x, -0.2f, 0.2f), dart.y * 0.75f + (dart.y > 0.3f ? -0.36f : 0.36f), dart.z};
 }
 
 static Routine Flash(Ref<TextRenderer> label, std::string text, Vec3 point, Color color) {
@@ -95,7 +96,7 @@ void ControllerDarts::NextPlayer() {
 }
 
 void ControllerDarts::SetupNewDart() {
-    SetCameraFOV(_aimingFov, 0.5f);
+    SetCameraFOV(Widened(_aimingFov, *_camera), 0.5f);
     _horizontalSlider->ResetSlider();
     _verticalSlider->ResetSlider();
     if (!_darts.empty() && std::ssize(_darts) >= _maxDartsOnBoard) {
@@ -167,7 +168,7 @@ Routine ControllerDarts::Lock(bool isLast) {
         SetCanTap(!IsBotsTurn());
         co_return;
     }
-    SetCameraFOV(_preThrowFOV, 0.15f, TipoCurvaAnimazione::Logaritmica);
+    SetCameraFOV(Widened(_preThrowFOV, *_camera), 0.15f, TipoCurvaAnimazione::Logaritmica);
     co_await Seconds(0.2f);
     _horizontalSlider->Hide();
     _verticalSlider->Hide();
@@ -178,7 +179,8 @@ void ControllerDarts::ThrowDart() {
     for (const auto& shown : {_aimHelper, _botsTurnText, _zoomInButton}) shown->SetActive(false);
     const Vec3 point = GetTargetPoint();
     _currentDart->ThrowAnimation(point, _verticalThrowCurve);
-    SetCameraFOV(_throwFOV, _dartThrowTime, TipoCurvaAnimazione::Logaritmica);
+    SetCameraFOV(Widened(_throwFOV, *_camera, CLOSE_UP_ASPECT), _dartThrowTime,
+                 TipoCurvaAnimazione::Logaritmica);
     Audio::Play(RastelFramework::RandomElemento(_sounds.DartLaunch), {.volume = 0.7f});
     Audio::Play(_sounds.DartTravel);
     _x = _y = std::nullopt;
@@ -265,7 +267,7 @@ void ControllerDarts::MoveCamera(Vec3 point, float duration, float delay, Callba
 
 void ControllerDarts::SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing, float delay,
                                    Callback<void()> callback) {
-    const TweenRef zoom = RastelTween::Valore(&object, _camera->fieldOfView, Widened(fov, *_camera), time);
+    const TweenRef zoom = RastelTween::Valore(&object, _camera->fieldOfView, fov, time);
     zoom->SetCurvaAnimazione(easing);
     zoom->SetDelay(delay);
     zoom->SetOnComplete(std::move(callback));
