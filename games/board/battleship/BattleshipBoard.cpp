@@ -68,6 +68,8 @@ BattleshipShip& BattleshipBoard::PlaceShip(BattleshipShip& model, Vec2Int positi
                                            std::optional<int> rotation) {
     BattleshipShip& ship = *model.object.Copy(_boardContainer.Get()).Get<BattleshipShip>();
     ship.Init(*_controller, rotation);
+    // Pale, so that sails and face stand out.
+    if (_owner) ship.SetColor(Lerp(Color(), _controller->GetPlayerShipColor(*_owner), 0.6f));
     AddShip(ship, position);
     return ship;
 }
