@@ -3,7 +3,7 @@
 namespace Ostrevan::NPlayers::Tris {
 
 DESCRIBE(ControllerTris, LevelController) {
-    REQUIRED(posizioniGriglia, righeBianche);
+    REQUIRED(posizioniGriglia, righeBianche, inviti_X, inviti_O);
     FIELDS(tempoAttesa, telecamera, trisTransform, containerSegni, pool_X, pool_O, suonoSegno,
            suonoRigaBianca, suonoPareggio);
 }
@@ -31,6 +31,7 @@ void ControllerTris::Initialize() {
     }
     tweenColore = ColoraSfondo(0.5f);
     MostraTurno();
+    MostraInviti();
 }
 
 void ControllerTris::CambiaTurno() {
@@ -51,6 +52,16 @@ void ControllerTris::ApriTurno() {
         TurnoCPU();
     else
         SetCanTap(true);
+    MostraInviti();
+}
+
+void ControllerTris::MostraInviti() {
+    for (const Cella& cella : griglia) {
+        const bool isFree = canTap() && cella.contenuto == TipoTris::VUOTO;
+        const bool isX = SegnoDi(currentPlayer) == TipoTris::X;
+        inviti_X.at(cella.indiceCella)->SetActive(isFree && isX);
+        inviti_O.at(cella.indiceCella)->SetActive(isFree && !isX);
+    }
 }
 
 TweenRef ControllerTris::ColoraSfondo(float tempo) {
@@ -65,6 +76,7 @@ void ControllerTris::RiempiCella(int numeroCella, TipoTris tipoTris) {
     SetCanTap(false);
     cella.contenuto = tipoTris;
     DisegnaSegno(cella);
+    MostraInviti();
     AudioManagerExtensionMethod::Play(
         suonoSegno, {.pitch = turno() == Player::RED ? 1 : 1.2f, .volume = 0.5f, .channel = 3});
 
@@ -85,6 +97,7 @@ void ControllerTris::DisegnaSegno(Cella& cella) {
     cella.segno = modello.Copy(containerSegni.Get(), posizioniGriglia.at(cella.indiceCella)->Position(),
                                Quat::AroundZ(isX ? 45 : 0));
     cella.segno->SetActive(true);
+    for (const Ref<Object>& segno : listaSegni) segno->GetInChildren<Face>()->target = cella.segno;
     listaSegni.push_back(cella.segno);
 }
 
@@ -104,10 +117,18 @@ bool ControllerTris::IsGrigliaPiena() const {
 void ControllerTris::VittoriaTris(int triplettaVittoria) {
     AudioManagerExtensionMethod::Play(suonoRigaBianca);
     righeBianche.at(triplettaVittoria)->SetActive(true);
-    // The marks hop as the stroke passes them.
+    // Its marks hop as the stroke passes them; all others shrink.
+    const auto& linea = tripletteDaControllare.at(triplettaVittoria).celle;
     float passaggio = 0.1f;
-    for (const Cella* cella : tripletteDaControllare.at(triplettaVittoria).celle)
-        RastelTween::Punch(cella->segno, 1.3f, 1, 0.3f)->SetDelay(passaggio += 0.1f);
+    for (const Cella& cella : griglia) {
+        if (!cella.segno) continue;
+        const bool haVinto = cella.contenuto == SegnoDi(turno());
+        cella.segno->GetInChildren<Face>()->mood = haVinto ? Face::Mood::Cheer : Face::Mood::Pout;
+        if (std::ranges::count(linea, &cella))
+            RastelTween::Punch(cella.segno, 1.3f, 1, 0.3f)->SetDelay(passaggio += 0.1f);
+        else
+            RastelTween::Scala(cella.segno, 0.7f, 0.3f);
+    }
     Character::ShowWinner(object, turno());
     GameFinished(1);
 }
@@ -123,8 +144,10 @@ void ControllerTris::Resetta() {
             // Its corners stay in sight.
             trisTransform->SetLocalScale(1 - std::min(0.8f * std::sin(angolo / 360 * Pi), 0.3f));
         });
-    for (const Ref<Object>& segno : listaSegni)
+    for (const Ref<Object>& segno : listaSegni) {
+        segno->GetInChildren<Face>()->mood = Face::Mood::Pout;
         RastelTween::Scala(segno, 0, 1)->SetDelay(0.5f)->SetOnComplete([segno] { segno->Destroy(); });
+    }
     listaSegni.clear();
     for (const Ref<Object>& riga : righeBianche) TransizioneExtensionMethod::Scompari(riga, true);
     RastelTween::DelayedCall(object, {this, &ControllerTris::SvuotaGriglia}, 0.5f);

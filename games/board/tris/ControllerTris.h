@@ -14,7 +14,8 @@ public:
     Ref<Object> containerSegni;     // around the marks
     Ref<PoolSystem> pool_X, pool_O; // know the marks to copy
     std::vector<Ref<Object>> posizioniGriglia;
-    std::vector<Ref<Object>> righeBianche; // the stroke through each line
+    std::vector<Ref<Object>> righeBianche;       // the stroke through each line
+    std::vector<Ref<Object>> inviti_X, inviti_O; // the faint marks in free places that tell who may go
     SoundRef suonoSegno, suonoRigaBianca, suonoPareggio;
 
     // ---- The game as it runs ----
@@ -52,6 +53,7 @@ private:
     // Turns the ground into the colour of whose turn it is.
     TweenRef ColoraSfondo(float tempo);
     void MostraTurno();
+    void MostraInviti();
     // Lets the player or the computer go.
     void ApriTurno();
     void SvuotaGriglia();

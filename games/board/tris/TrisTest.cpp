@@ -18,6 +18,10 @@ TEST(Tris, ThreeInARowWin) {
         game.RunFor(1);
         const Player first = tris.turno();
         Play(game, {0, 0, 1, 4, 2}); // the second finger lands on a mark
+        const auto isShown = [](const Ref<Object>& invitation) { return invitation->IsActive(); };
+        const bool isX = first == Player::RED;
+        EXPECT_EQ(std::ranges::count_if(isX ? tris.inviti_X : tris.inviti_O, isShown), 5);
+        EXPECT_EQ(std::ranges::count_if(isX ? tris.inviti_O : tris.inviti_X, isShown), 0);
         EXPECT_FALSE(game.host.finished());
         game.Tap("Board/Places/8");
         EXPECT_TRUE(tris.righeBianche[6]->IsActive());
