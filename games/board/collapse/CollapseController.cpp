@@ -194,6 +194,11 @@ void CollapseController::CompleteMatch() {
         if (GetPlayerScore(*winner) < rank) UpdatePlayerScore(*winner, rank, false);
         Character::ShowWinner(object, *winner);
     }
+    // A wave of joy runs through the cells that are left, which are all the winner's.
+    float delay = 0;
+    for (const Space& space : _boardSpaces)
+        if (!space->PieceIsEmpty())
+            RastelTween::DelayedCall(object, {space.Get(), &CollapseBoardSpace::WobblePiece}, delay += 0.05f);
     StopRoutines();
     GameFinished(1.0f);
 }
