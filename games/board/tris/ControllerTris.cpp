@@ -119,7 +119,7 @@ void ControllerTris::VittoriaTris(int triplettaVittoria) {
     righeBianche.at(triplettaVittoria)->SetActive(true);
     // Its marks hop as the stroke passes them; all others shrink.
     const auto& linea = tripletteDaControllare.at(triplettaVittoria).celle;
-    float passaggio = 0.1f;
+    float passaggio = 0.2f;
     for (const Cella& cella : griglia) {
         if (!cella.segno) continue;
         const bool haVinto = cella.contenuto == SegnoDi(turno());
