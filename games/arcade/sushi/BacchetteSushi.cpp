@@ -77,6 +77,7 @@ void BacchetteSushi::Prendi(Sashimi& pezzo) {
                                                  {.randomPitch = 0.02f, .volume = 0.4f, .channel = 4});
     AudioManagerExtensionMethod::Play(controller->suoniPresoOnigiri,
                                       {.pitch = 1.2f, .volume = 0.4f, .channel = 4});
+    for (Commensale* altro : TheWorld().All<Commensale>()) altro->Invidia(pezzo.object);
     Esplodi();
     Esplodi();
 }

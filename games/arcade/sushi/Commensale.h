@@ -17,10 +17,13 @@ public:
 
     void Pizzica();
     void Aspetta(Object& pezzo);
+    // Another has caught a rice ball.
+    void Invidia(Object& onigiri);
     void Mangia(int punti);
     void Manca(int puntiPersi);
 
 private:
+    void Gonfia();
     void Mostra(Face::Mood umore, float secondi);
     void Calma();
 };
