@@ -23,6 +23,7 @@ void EffectsController::PlaySaberCutEffect(SaberType saberType) {
     ParticleSystemExtension::SetPlayerColor(*_saberCutStarsVFX, player);
     ParticleSystemExtension::PlayWithPlayerColor(*_saberCutVFX, player, 0.35f);
     _fruitSplashVFX->Play();
+    onJuice.Invoke(saberType);
 }
 
 void EffectsController::PlaySaberFailEffect(SaberType saberType) {

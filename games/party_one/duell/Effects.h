@@ -20,6 +20,7 @@ public:
     Ref<Particles> _fruitSplashVFX;
     Ref<SoundSource> _saberSwooshSFX, _saberCutSFX, _saberFailSFX;
     std::vector<FruitSplashColor> _fruitSplashColors;
+    Event<SaberType> onJuice; // who has cut
 
     void SetFruitSplashColor(FruitType fruitType);
     void PlaySaberCutEffect(SaberType saberType);
