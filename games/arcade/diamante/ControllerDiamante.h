@@ -2,8 +2,8 @@
 // reach it then scores; one that comes too early hits the glass and is out of play for a while.
 #pragma once
 
+#include "games/arcade/diamante/Guardia.h"
 #include "games/arcade/diamante/ManoDiamante.h"
-#include "runtime/animate/Animator.h"
 
 namespace Ostrevan::Brisolas::Game {
 class FloatingTexts;
@@ -27,7 +27,7 @@ public:
     std::vector<Ref<Object>> raggi; // the alarm's beams, on while the case is down
     SoundRef suonoDiamantePreso, suonoTogliTeca, suonoMettiTeca;
     Ref<FloatingTexts> punti;
-    Ref<Animator> guardia; // the dog, whom a knock on the glass wakes for a moment
+    Ref<Guardia> guardia;
 
     // ---- The game as it runs ----
     bool isTecaAlzata = false; // from the start of a lift to the end of the return

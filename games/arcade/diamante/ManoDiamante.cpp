@@ -53,7 +53,7 @@ void ManoDiamante::Arriva() {
         AudioManagerExtensionMethod::Play(RastelFramework::RandomElemento(suonoTeca), {.randomPitch = 0.02f});
         RastelTween::Shake(controllerDiamante->telecamera->object, 0.2f, 0.2f, Vec3(0, 0, -10));
         dolore->SetActive(true);
-        controllerDiamante->guardia->SetTrigger("Startle");
+        controllerDiamante->guardia->Sorprendi(*mano);
         Manca();
     } else if (controllerDiamante->diamantePreso) {
         AudioManagerExtensionMethod::Play(suonoVuoto);
