@@ -100,8 +100,8 @@ long long& ControllerHammerHit::BestOfThisSide() {
 
 void ControllerHammerHit::SetScore() {
     const long long gain = BestOfThisSide() - GetPunteggioGiocatore(currentTurn);
-    onlookers->ShowResult(Seat(), gain > 0);
     if (gain > 0) AumentaPunteggioGiocatore(currentTurn, gain, false);
+    onlookers->ShowResult(Seat(), gain > 0);
 }
 
 float ControllerHammerHit::GetScoreAngle() const {

@@ -2,12 +2,18 @@
 
 namespace Ostrevan::Brisolas::HammerHit {
 
-DESCRIBE(Onlookers, Component) { REQUIRED(strikers, flags, tickets, points); }
+using Mood = Face::Mood;
+
+DESCRIBE(Onlookers, Component) { REQUIRED(strikers, riders, flags, tickets, points); }
 
 void Onlookers::ShowTurn(Player seat, int turnsLeftInMatch) {
+    const Player striking = PlayerMethods::Normalize(seat);
     for (const auto& [side, striker] : strikers)
-        if (striker) striker->object.SetActive(side == PlayerMethods::Normalize(seat));
-    StrikerOf(seat).mood = Face::Mood::Eager;
+        if (striker) striker->object.SetActive(side == striking);
+    for (const auto& [side, rider] : riders)
+        if (rider)
+            rider->object.Parent()->SetActive(side != striking && GameView::instance->IsPlayerPlaying(side));
+    SetMoods(seat, Mood::Eager, Mood::Calm);
     RastelTween::Scala(StrikerOf(seat).object, 1, 0.4f)
         ->SetFrom(Vec3(1, 0, 1))
         ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
@@ -18,7 +24,7 @@ void Onlookers::ShowTurn(Player seat, int turnsLeftInMatch) {
 }
 
 void Onlookers::ShowBlow(Player seat) {
-    StrikerOf(seat).mood = Face::Mood::Strain;
+    SetMoods(seat, Mood::Strain, Mood::Strain);
     StrikerOf(seat).Heave();
     --blowsLeft_;
     ShowTickets();
@@ -29,13 +35,22 @@ void Onlookers::ShowTickets() {
 }
 
 void Onlookers::ShowResult(Player seat, bool isNewBest) {
-    StrikerOf(seat).mood = isNewBest ? Face::Mood::Cheer : Face::Mood::Pout;
+    SetMoods(seat, isNewBest ? Mood::Cheer : Mood::Pout, Mood::Cheer);
     RastelTween::Punch(points->object, 1.4f, 1, 0.3f);
     if (!isNewBest) return;
+    Scores& scores = GameView::instance->scores();
+    for (const auto& [side, rider] : riders)
+        if (rider && scores.Get(side) < scores.Get(seat)) rider->mood = Mood::Pout;
     Object& flag = *flags.at(PlayerMethods::Normalize(seat));
     flag.SetActive(true);
     RastelTween::MuoviY(flag, points->object.Position().y, 0.3f)
         ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+}
+
+void Onlookers::SetMoods(Player seat, Mood ofStriker, Mood ofRiders) {
+    StrikerOf(seat).mood = ofStriker;
+    for (const auto& [side, rider] : riders)
+        if (rider) rider->mood = ofRiders;
 }
 
 } // namespace Ostrevan::Brisolas::HammerHit
