@@ -28,7 +28,7 @@ void PotatoLook::Burst(Vec2 thrownFrom) {
 
 // A wild throw falls out of sight, so it splats where it left the screen.
 Vec2 PotatoLook::LastSeen(Vec2 thrownFrom) const {
-    constexpr float margin = 0.3f;
+    constexpr float margin = 0.5f;
     const Vec2 limit = VisibleRect(*Camera::Main()).Max() - Vec2(margin, margin);
     const Vec2 way = object.Position().xy() - thrownFrom;
     const auto partInView = [](float from, float by, float edge) {
