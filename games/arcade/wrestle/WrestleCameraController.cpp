@@ -1,5 +1,6 @@
 #include "games/arcade/wrestle/WrestleCameraController.h"
 
+#include "frames/view/GameScaler.h"
 #include "games/arcade/wrestle/WrestleArenaManager.h"
 #include "games/arcade/wrestle/WrestleController.h"
 #include "games/arcade/wrestle/WrestlerEntity.h"
@@ -8,7 +9,7 @@ namespace Ostrevan::Brisolas::Wrestle {
 
 DESCRIBE(WrestleCameraController, Subscriber) {
     REQUIRED(myCamera);
-    FIELDS(rollBetweenPlayers);
+    FIELDS(rollBetweenPlayers, widthAgainstComputer, loweredAgainstComputer);
 }
 
 void WrestleCameraController::OnEnabled() {
@@ -19,8 +20,16 @@ void WrestleCameraController::OnEnabled() {
 }
 
 void WrestleCameraController::OnStarted() {
+    if (GameView::instance->playingAgainstBot()) {
+        auto& scaler = *myCamera->object.Get<Shared::Views::GameScaler>();
+        scaler.CameraTargetWidth = widthAgainstComputer;
+        scaler.FitCamera();
+        lowered_ = loweredAgainstComputer;
+    } else {
+        object.SetLocalEuler({0, 0, rollBetweenPlayers});
+    }
     originCameraOrtographicSize = myCamera->halfHeight;
-    if (!GameView::instance->playingAgainstBot()) object.SetLocalEuler({0, 0, rollBetweenPlayers});
+    aim_ = object.Position().xy();
 }
 
 void WrestleCameraController::OnArenaInstantiated() {
@@ -30,16 +39,21 @@ void WrestleCameraController::OnArenaInstantiated() {
 // By the frame, like the interpolated bodies: a camera that moved with the physics step would judder.
 void WrestleCameraController::OnLateFrame() {
     std::erase(followed_, nullptr);
-    if (followed_.empty()) return;
+    if (!followed_.empty()) Follow();
+    const Vec2 above{0, lowered_ * myCamera->halfHeight};
+    object.SetPosition(Vec3(aim_ + above, object.Position().z));
+}
+
+void WrestleCameraController::Follow() {
     Vec2 target;
     for (const Ref<Body>& body : followed_) target += body->object.Position().xy() / float(followed_.size());
 
     // A critically damped spring, solved exactly.
     constexpr float smoothTime = 0.2f, rate = 2 / smoothTime;
     const float delta = TheWorld().clock.delta, decay = std::exp(-rate * delta);
-    const Vec2 offset = object.Position().xy() - target, drift = (velocity + offset * rate) * delta;
+    const Vec2 offset = aim_ - target, drift = (velocity + offset * rate) * delta;
     velocity = (velocity - drift * rate) * decay;
-    object.SetPosition(Vec3(target + (offset + drift) * decay, object.Position().z));
+    aim_ = target + (offset + drift) * decay;
 }
 
 void WrestleCameraController::OnRoundEnd() {
