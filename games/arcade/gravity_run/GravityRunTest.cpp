@@ -90,6 +90,7 @@ TEST(GravityRun, ARunnerIsOutAtTheStormAndNotUnderTheButtons) {
         red.object.SetPosition(red.object.Position() - Vec3(back, 0, 0));
         race.RunFor(0.1f);
         EXPECT_EQ(red.isDead, isOut) << fromEdge;
+        EXPECT_EQ(race.At<Bottone>("InGame/Seats/RED/Button").IsInteractable(), !isOut) << fromEdge;
     }
 }
 

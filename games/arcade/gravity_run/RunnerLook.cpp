@@ -32,6 +32,9 @@ void RunnerLook::OnFrame() {
     turn_ = doing_ == Doing::Plunging ? turn_ - tumble * delta : MoveTowards(turn_, 0, somersault * delta);
     tumbler->SetLocalEuler({0, 0, turn_});
 
+    // Nothing to tap for who is out. The next countdown brings the button back.
+    if (animator->myEntity->isDead && button->IsInteractable()) button->Disattiva();
+
     // The flip comes when the finger lifts, so the press itself needs an answer.
     if (button->premuto && doing_ != Doing::Flipping)
         jelly->Hold({0, 1}, -0.28f);
