@@ -49,15 +49,11 @@ private:
     std::vector<Ref<Component>> switchedOff_; // cameras first
 };
 
-// A wish to see an advert; answered once, whatever the advert tells and however often.
+// A wish to see an advert. The first result counts, whatever the advert tells later.
 struct AdsManager::Request {
     ShowCallback callback;
     Callback<void(bool)> onFinished;
-    bool isAnswered = false;
-
-    void Answer(bool success, const std::string& info) {
-        if (!std::exchange(isAnswered, true)) FireCallback(callback, success, info);
-    }
+    bool isOver = false;
 };
 
 AdsManager::AdsManager() = default;
@@ -69,11 +65,10 @@ void AdsManager::FireCallback(const ShowCallback& callback, bool success, const 
 
 void AdsManager::Show(IFullScreenAd& ad, const std::string& placement, ShowCallback callback,
                       Callback<void(bool)> onFinished) {
-    const auto request = std::make_shared<Request>(Request{std::move(callback), std::move(onFinished)});
     if (graphicsDisabled_) {
         const std::string error = "AdsManager graphics already disabled!";
         Log::Exception(std::make_exception_ptr(std::logic_error(error)));
-        return request->Answer(false, error);
+        return FireCallback(callback, false, error);
     }
     graphicsDisabled_ = true;
     // The last advert's freeze may not be over yet. Then it goes on, and its end finds nothing left to
@@ -82,6 +77,7 @@ void AdsManager::Show(IFullScreenAd& ad, const std::string& placement, ShowCallb
         freeze_->Hold();
     else
         freeze_ = std::make_unique<Freeze>();
+    const auto request = std::make_shared<Request>(Request{std::move(callback), std::move(onFinished)});
     ThreadUtil::CallLater(PRE_AD_DELAY, [this, &ad, placement, request] { Start(ad, placement, request); });
 }
 
@@ -92,24 +88,22 @@ void AdsManager::Start(IFullScreenAd& ad, const std::string& placement,
                 [this, request](bool success, const std::string& info) { Finish(request, success, info); });
     } catch (...) {
         Log::Exception();
-        if (request->isAnswered) return;
+        if (std::exchange(request->isOver, true)) return;
         graphicsDisabled_ = false;
         std::exchange(freeze_, nullptr)->Release();
-        request->Answer(false, CurrentFailure());
+        FireCallback(request->callback, false, CurrentFailure());
     }
 }
 
 void AdsManager::Finish(const std::shared_ptr<Request>& request, bool success, const std::string& info) {
     request->onFinished(success);
-    if (!graphicsDisabled_) {
-        const std::string error = "Graphics were not disabled!";
-        Log::Exception(std::make_exception_ptr(std::logic_error(error)));
-        return request->Answer(false, error);
-    }
+    // The game is back by now, or frozen for the next advert.
+    if (std::exchange(request->isOver, true))
+        return Log::Exception(std::make_exception_ptr(std::logic_error("Graphics were not disabled!")));
     graphicsDisabled_ = false;
     ThreadUtil::CallLater(POST_AD_DELAY, [this, request, success, info] {
         if (freeze_ && !graphicsDisabled_) std::exchange(freeze_, nullptr)->Release();
-        request->Answer(success, info);
+        FireCallback(request->callback, success, info);
     });
 }
 

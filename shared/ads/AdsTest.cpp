@@ -78,6 +78,27 @@ TEST(AdsManager, FreezesTheGameAroundAnAdvert) {
     EXPECT_FALSE(stage.IsFrozen());
 }
 
+TEST(AdsManager, TheFirstResultOfAnAdvertCounts) {
+    Stage stage;
+    stage.Show();
+    stage.RunFor(0.15f);
+    const ShowCallback first = std::exchange(stage.interstitial.shown, {});
+    first(true, "");
+    first(false, "again");
+    stage.RunFor(0.15f);
+    EXPECT_EQ(stage.answers, "yes; ");
+
+    stage.Show();
+    stage.RunFor(0.15f);
+    first(true, "late"); // the next one is on screen
+    stage.RunFor(0.15f);
+    EXPECT_TRUE(stage.IsFrozen());
+    stage.interstitial.shown(true, "");
+    stage.RunFor(0.15f);
+    EXPECT_EQ(stage.answers, "yes; yes; ");
+    EXPECT_FALSE(stage.IsFrozen());
+}
+
 TEST(AdsManager, ASecondAdvertRightAfterTheFirstTakesOverItsFreeze) {
     Stage stage;
     stage.Show();
