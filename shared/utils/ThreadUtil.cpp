@@ -6,26 +6,32 @@
 #include "shared/log/Log.h"
 
 #include <deque>
+#include <list>
 #include <pthread.h>
 
 namespace Ostrevan::Shared::Utils {
 namespace {
+struct Worker {
+    std::atomic<bool> hasEnded = false;
+    std::jthread thread;
+};
+
 struct State {
     std::mutex mutex;
     std::deque<Callback<void()>> actions;
     std::atomic<std::thread::id> mainThread;
     std::atomic<bool> isPaused = false;
     Ref<Component> host;
-    std::vector<std::jthread> threads;
+    std::list<Worker> workers;
 };
 PerWorld<State> state;
 
 // The lock is free meanwhile: a thread may want to hand something over.
 void WaitForThreads() {
-    std::vector<std::jthread> running;
+    std::list<Worker> running;
     {
         const std::scoped_lock lock(state->mutex);
-        running.swap(state->threads);
+        running.swap(state->workers);
     }
 }
 
@@ -111,10 +117,16 @@ void ThreadUtil::StopRoutine(RoutineHandle routine) { routine.Stop(); }
 
 void ThreadUtil::Run(std::string threadName, Callback<void()> action) {
     DemandAction(action);
+    std::list<Worker> ended; // a thread keeps its stack until somebody has waited for it
     const std::scoped_lock lock(state->mutex);
-    state->threads.emplace_back([threadName = std::move(threadName), action = std::move(action)] {
+    std::list<Worker>& workers = state->workers;
+    for (auto next = workers.begin(); next != workers.end();)
+        if (const auto worker = next++; worker->hasEnded) ended.splice(ended.end(), workers, worker);
+    Worker& own = workers.emplace_back();
+    own.thread = std::jthread([&own, threadName = std::move(threadName), action = std::move(action)] {
         pthread_setname_np(pthread_self(), threadName.substr(0, 15).c_str()); // the system takes no more
         LogFailure(action);
+        own.hasEnded = true;
     });
 }
 

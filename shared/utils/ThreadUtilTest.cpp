@@ -4,8 +4,10 @@
 #include "shared/TestWorld.h"
 #include "shared/utils/DelegateUtil.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
+#include <unistd.h>
 
 namespace Ostrevan::Shared::Utils {
 class ShortLived : public Component {};
@@ -117,6 +119,22 @@ TEST(ThreadUtil, RunsThreadsThatTheWorldWaitsFor) {
         world.Frame();
         EXPECT_TRUE(arrived);
     }
+}
+
+TEST(ThreadUtil, ThreadsThatEndedLeaveNoStackBehind) {
+    const auto megabytes = [] {
+        long pages = 0;
+        std::ifstream("/proc/self/statm") >> pages;
+        return pages * sysconf(_SC_PAGESIZE) >> 20;
+    };
+    TestWorld world; // without frames, as those of a window wait for no thread
+    const long before = megabytes();
+    for (int i = 0; i < 200; ++i) {
+        std::atomic<bool> done = false;
+        ThreadUtil::Run("worker", [&] { done = true; });
+        while (!done) std::this_thread::yield();
+    }
+    EXPECT_LT(megabytes() - before, 800);
 }
 
 TEST(WaitUntilWithTimeout, EndsByConditionOrDeadline) {
