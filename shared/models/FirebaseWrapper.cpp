@@ -34,6 +34,12 @@ void Record(const std::exception_ptr& exception) {
     }
 }
 
+// What is logged comes from any thread. On the main one a failure goes back to the log, which tells it
+// without asking us again.
+void OnMainThread(const Callback<void()>& call) {
+    ThreadUtil::runningOnMainThread() ? call() : ThreadUtil::RunOnMainThread(call);
+}
+
 Routine TrackInstallState(std::string trackingKey) {
     co_await SharedTracking::WaitForInitializedCo(300);
     SharedTracking::instance->TrackFirebaseInstallState(trackingKey,
@@ -86,11 +92,7 @@ void FirebaseWrapper::HandleStatus(bool firstCheck, const std::string& status) {
 }
 
 void FirebaseWrapper::TriggerReady(bool success, const std::string& trackingKey) {
-    std::deque<MessageQueueItem> queue;
-    {
-        const std::scoped_lock lock(funnelMutex_);
-        queue.swap(messageQueue_);
-    }
+    const std::deque<MessageQueueItem> queue = std::exchange(messageQueue_, {});
     if (success)
         LogFailure([&] {
             for (const MessageQueueItem& item : queue)
@@ -130,58 +132,51 @@ void FirebaseWrapper::LogTaskResult(const std::shared_future<std::string>& task,
 
 // Warnings and errors come through the platform log, which knows their stack.
 void FirebaseWrapper::LogMessage(Log::Type type, const std::string& message) {
-    if (type == Log::Type::Info) Funnel(type, message, false);
+    if (type == Log::Type::Info) OnMainThread([=, this] { Funnel(type, message, false); });
 }
 
 void FirebaseWrapper::HandlePlatformLog(LogLevel level, const std::string& condition,
                                         const std::string& stackTrace) {
     if (level != LogLevel::Error && level != LogLevel::Warning) return;
     const bool isError = level == LogLevel::Error;
-    Funnel(isError ? Log::Type::Error : Log::Type::Warning, condition + "\n" + stackTrace,
-           isError && condition == "Out of free touches!");
+    OnMainThread([=, this] {
+        Funnel(isError ? Log::Type::Error : Log::Type::Warning, condition + "\n" + stackTrace,
+               isError && condition == "Out of free touches!");
+    });
 }
 
 void FirebaseWrapper::LogException(const std::exception_ptr& exception) {
     if (!exception) return;
-    if (ready())
-        Record(exception);
-    else
-        Queue({Utils::LocalNow(), {}, exception});
+    OnMainThread([=, this] {
+        if (ready())
+            Record(exception);
+        else
+            Queue({Utils::LocalNow(), {}, exception});
+    });
 }
 
 void FirebaseWrapper::Funnel(Log::Type type, std::string message, bool isOutOfTouches) {
-    {
-        const std::scoped_lock lock(funnelMutex_);
-        if (isOutOfTouches) {
-            if (std::exchange(outOfFreeTouchesLogged_, true)) return;
-            message += " (LOGGED ONLY ONCE!)";
-        }
-        // A line that comes again and again passes twice.
-        if (message != previousMessage_) {
-            previousMessage_ = message;
-            sameMessageCount_ = 1;
-        } else if (++sameMessageCount_ == 2) {
-            message += " (REPEATED)";
-        } else {
-            return;
-        }
+    if (isOutOfTouches) {
+        if (std::exchange(outOfFreeTouchesLogged_, true)) return;
+        message += " (LOGGED ONLY ONCE!)";
     }
-    const std::exception_ptr error =
-        type == Log::Type::Error ? std::make_exception_ptr(ErrorMessageException(message)) : nullptr;
-    if (ready()) {
-        ThreadUtil::RunOnMainThread([this, message, error] {
-            services->crashReports->Write(message);
-            LogException(error);
-        });
+    // A line that comes again and again passes twice.
+    if (message != previousMessage_) {
+        previousMessage_ = message;
+        sameMessageCount_ = 1;
+    } else if (++sameMessageCount_ == 2) {
+        message += " (REPEATED)";
     } else {
-        const DateTime now = Utils::LocalNow();
-        Queue({now, message, nullptr});
-        if (error) Queue({now, {}, error});
+        return;
     }
+    if (ready())
+        services->crashReports->Write(message);
+    else
+        Queue({Utils::LocalNow(), message, nullptr});
+    if (type == Log::Type::Error) LogException(std::make_exception_ptr(ErrorMessageException(message)));
 }
 
 void FirebaseWrapper::Queue(MessageQueueItem item) {
-    const std::scoped_lock lock(funnelMutex_);
     if (stateMachine_.IsIn(State::Failed)) return; // nobody will ever send it
     messageQueue_.push_back(std::move(item));
     if (messageQueue_.size() > LONGEST_QUEUE) messageQueue_.pop_front();

@@ -69,7 +69,6 @@ private:
     StateMachine<State> stateMachine_{"FirebaseWrapper", State::Blank};
     Multicast<bool> onReady_;
 
-    std::mutex funnelMutex_; // lines of the platform log come from any thread
     std::deque<MessageQueueItem> messageQueue_;
     std::string previousMessage_;
     int sameMessageCount_ = 0;

@@ -73,6 +73,26 @@ TEST(FirebaseWrapper, KeepsEarlyLinesForTheCrashReports) {
     EXPECT_EQ(Count(told, "crashes.line Out of free touches!"), 1);
 }
 
+TEST(FirebaseWrapper, TakesLinesOfOtherThreadsAllAlong) {
+    TestWorld world;
+    FirebaseWrapper& wrapper = *FirebaseWrapper::instance;
+    wrapper.EarlyInitializeLog();
+    wrapper.Initialize({});
+    constexpr int LINES = 400; // fewer than wait for the services
+    std::atomic<int> written = 0;
+    std::jthread other([&] {
+        for (; written < LINES; ++written) {
+            PlatformLog(LogLevel::Warning, "line " + std::to_string(written) + ".");
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+    });
+    world.WaitFor([&] { return written == LINES && wrapper.ready(); });
+    world.RunFor(1);
+    const std::string told = world.Told();
+    for (int line = 0; line < LINES; ++line)
+        EXPECT_EQ(Count(told, "crashes.line line " + std::to_string(line) + ".\n"), 1) << line;
+}
+
 TEST(FirebaseWrapper, EarlyLinesHaveABoundAndEndWithAFailedStart) {
     TestWorld world;
     FirebaseWrapper& wrapper = *FirebaseWrapper::instance;
