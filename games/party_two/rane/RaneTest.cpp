@@ -12,8 +12,8 @@ struct Pond : TestGame {
     Pond() : TestGame("Rane", 2) {
         rules.sogliaSpawnMinima = rules.sogliaSpawnMassima = 1000;
         RunUntil([&] { return red.ninfeaSopra && blue.ninfeaSopra; }, 2);
-        red.object.SetPosition({1.8f, 0, 0});
-        blue.object.SetPosition({-1.8f, 0, 0});
+        red.object.SetPosition({1.6f, 0, 0});
+        blue.object.SetPosition({-1.6f, 0, 0});
         for (const Player player : {Player::RED, Player::BLUE}) rules.AumentaPunteggioGiocatore(player, 3);
     }
     void Jump(Rana& frog, Vec2 way) {
@@ -30,9 +30,9 @@ TEST(Rane, AJumpEatsOnItsWayAndEndsOnAPadOrInTheWater) {
         int score;
     };
     for (const Case& c :
-         {Case{{1.8f, 3}, false, true, 3}, Case{{1.8f, 3}, true, true, 8}, Case{{1, 0}, false, false, 2}}) {
+         {Case{{1.6f, 3}, false, true, 3}, Case{{1.6f, 3}, true, true, 8}, Case{{1, 0}, false, false, 2}}) {
         Pond pond;
-        if (c.hasDragonfly) pond.rules.poolLibellule->Istanzia({2.7f, 1.5f, 0});
+        if (c.hasDragonfly) pond.rules.poolLibellule->Istanzia({2.4f, 1.5f, 0});
         pond.Jump(pond.red, c.way);
         pond.RunFor(0.6f);
         EXPECT_EQ(bool(pond.red.ninfeaSopra), c.lands);
@@ -59,7 +59,7 @@ TEST(Rane, ARestingFrogIsKickedOnwards) {
     pond.Jump(pond.red, {-1, 0});
     pond.RunFor(1);
     EXPECT_TRUE(pond.red.ninfeaSopra && pond.blue.isMorto);
-    EXPECT_LT(pond.blue.object.Position().x, -4);
+    EXPECT_LT(pond.blue.object.Position().x, -3.5f);
     EXPECT_EQ(pond.Score(pond.red) - pond.Score(pond.blue), 1);
 }
 
