@@ -1,4 +1,5 @@
-// A hippo's face: it watches the nearest melon, beams when it has had one, and winces at prickles.
+// A hippo's face and belly: it watches the nearest melon, beams when it has had one, and winces at prickles.
+// The more it has eaten the fatter it is, and every tenth melon makes it burp.
 #include "games/common/Face.h"
 #include "games/party_two/hungry_hippos/ControllerHungryHippos.h"
 
@@ -10,6 +11,10 @@ public:
     Ref<Face> face;
     Ref<Object> figure;
     Ref<Object> wince; // in place of the face
+    Ref<Object> belly;
+    Vec2 hungry{1, 1}, full{1, 1}; // the belly's scale without a point, and with all
+    Ref<Particles> wind;
+    SoundRef burpSound;
 
     void OnStarted() override {
         game_ = object.GetInParents<ControllerHungryHippos>();
@@ -24,6 +29,11 @@ public:
         face->object.SetActive(!winces);
         face->mood = aftertaste_ > 0 ? Face::Mood::Cheer : Face::Mood::Calm;
         face->target = NearestMelon();
+
+        const float share = float(game_->GetPunteggioGiocatore(hippoColor)) / float(game_->maxScore);
+        fullness_ = Lerp(fullness_, Clamp01(share), Smoothing(8, TheWorld().clock.delta));
+        const Vec2 girth = Lerp(hungry, full, fullness_);
+        belly->SetLocalScale({girth.x, girth.y, 1});
     }
 
 private:
@@ -32,6 +42,24 @@ private:
         wasMelon_ = mouthful.scores;
         aftertaste_ = wasMelon_ ? 0.4f : 0.7f;
         RastelTween::Punch(figure, size_ * (wasMelon_ ? 1.15f : 0.85f), size_, 0.3f);
+        const long long points = game_->GetPunteggioGiocatore(hippoColor);
+        if (wasMelon_ && points % 10 == 0 && points < game_->maxScore) Run(Burp());
+    }
+
+    // After the meal, and never during a bite, which has the mouth to itself.
+    Routine Burp() {
+        const int hippo = int(hippoColor) - 1;
+        const bool& isAtRest = game_->_canReach[hippo];
+        co_await Seconds(0.6f);
+        co_await Until([&] { return isAtRest; });
+        game_->OpenMouth(hippo, true);
+        wasMelon_ = true;
+        aftertaste_ = 0.45f;
+        wind->Play();
+        AudioManagerExtensionMethod::Play(burpSound);
+        RastelTween::Punch(figure, size_ * 1.1f, size_, 0.45f);
+        co_await Seconds(aftertaste_);
+        if (isAtRest) game_->OpenMouth(hippo, false);
     }
 
     Ref<Object> NearestMelon() const {
@@ -46,13 +74,14 @@ private:
 
     Ref<ControllerHungryHippos> game_;
     float size_ = 1;
+    float fullness_ = 0;   // from 0 to 1
     float aftertaste_ = 0; // seconds left
     bool wasMelon_ = false;
 };
 
 DESCRIBE(HippoLook, Component) {
-    FIELDS(hippoColor);
-    REQUIRED(face, figure, wince);
+    FIELDS(hippoColor, hungry, full, burpSound);
+    REQUIRED(face, figure, wince, belly, wind);
 }
 
 } // namespace Ostrevan::Brisolas::HungryHippos

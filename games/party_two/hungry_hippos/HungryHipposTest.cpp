@@ -60,6 +60,18 @@ TEST(HungryHippos, AMouthAtRestEatsNothing) {
     EXPECT_EQ(hole.rules._balls.size(), 1u);
 }
 
+TEST(HungryHippos, TheTenthMelonIsFollowedByABurpThatEatsNothing) {
+    WaterHole hole(2);
+    const Object& jaws = *hole.rules._headOpenMouth[0];
+    for (int i = 0; i < 10; ++i) hole.Eat(Player::RED, true);
+    hole.Serve(Player::RED, true);
+    hole.rules._balls[0]->Get<Body>()->velocity = {0, -9};
+    EXPECT_TRUE(jaws.IsActive());
+    hole.RunFor(1);
+    EXPECT_FALSE(jaws.IsActive());
+    EXPECT_EQ(hole.rules._balls.size(), 1u);
+}
+
 TEST(HungryHippos, TheComputerBitesAtMelonsAndWhenItErrsAtCactuses) {
     for (const bool isMelon : {true, false})
         for (const bool errs : {true, false}) {
