@@ -90,6 +90,16 @@ TEST(Chess, ShowsEveryKindOfMove) {
     }
 }
 
+TEST(Chess, ThePiecesStandReadyButWaitForTheCountdown) {
+    TestGame game("Chess", 1);
+    const auto& chess = game.At<ControllerChess2>();
+    game.RunFor(0.4f);
+    EXPECT_EQ(game.At("Pieces").AllInChildren<Chess2Piece>().size(), 32u);
+    EXPECT_FALSE(chess.canTap());
+    game.RunFor(0.2f);
+    EXPECT_TRUE(chess.canTap());
+}
+
 TEST(Chess, PartnersTakeTurns) {
     ChessGame game(Ostrevan::Shared::NPlayers::TEAM_MATCH);
     const struct {

@@ -32,6 +32,7 @@ void ControllerChess2::OnStarted() {
     for (int x = 0; x < 8; ++x)
         for (int y = 0; y < 8; ++y) board[x][y] = Chess2Square(x, y);
     chessEngine = std::make_unique<ChessEngine>(*this);
+    CallLater(0.3f, {this, &ControllerChess2::GeneratePieces}); // for all to see, while the countdown runs
 }
 
 void ControllerChess2::OnDestroyed() {
@@ -43,7 +44,6 @@ void ControllerChess2::Initialize() {
     LevelController::Initialize();
     gameView()->UpdateScore(Player::RED, numeroPezziRossi);
     gameView()->UpdateScore(Player::BLUE, numeroPezziBlu);
-    GeneratePieces();
 }
 
 void ControllerChess2::GeneratePieces() {

@@ -65,6 +65,8 @@ public:
     void GameOverHomePressed();
 
     // ---- Touches ----
+    // The first turn begins before the countdown is over.
+    bool canTap() const override { return inited && LevelController::canTap(); }
     void OnTap(std::shared_ptr<Tocco> tocco);
     void SelectPieceOnSquare(Chess2Square& square);
     void DeselectPiece();
