@@ -1,6 +1,6 @@
 #include "util/scene/CanvasExtensions.h"
 
-#include "framework/button/Bottone.h"
+#include "framework/button/RButton.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/ui/Graphic.h"
@@ -69,12 +69,14 @@ float UiScalerExtensions::GetRealScaleFactor(const CanvasScaler& scaler, const C
 }
 
 void ButtonExtensions::SetColors(Bottone& button, Color color) {
-    for (Bottone::Elemento& element : button.elementi) {
-        if (!element.COLORE) continue;
+    const auto tint = [&](Bottone::Elemento& element) {
+        if (!element.COLORE) return;
         element.colore.valoreIniziale = element.colore.valorePremuto = color;
         element.colore.isInizialeDato = true;
         if (element.graphic && button.IsAttivo()) element.graphic->color = color;
-    }
+    };
+    std::ranges::for_each(button.elementi, tint);
+    if (auto* other = dynamic_cast<RButton*>(&button)) std::ranges::for_each(other->elements, tint);
 }
 
 float Utils::GetHeightInUIUnits(float height, Canvas&, const Element& canvasRectTransform) {

@@ -1,6 +1,9 @@
+#include "framework/button/Bottone.h"
 #include "framework/sound/AudioManager.h"
+#include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/draw/SpriteRenderer.h"
+#include "runtime/ui/Shape.h"
 #include "shared/TestWorld.h"
 #include "util/TestErrors.h"
 #include "util/scene/CanvasExtensions.h"
@@ -85,6 +88,25 @@ TEST(CanvasExtensions, MeasureInCanvasUnits) {
     EXPECT_TRUE(ContainsPoint(box, {WorldLeftX(box), WorldTopY(box)}));
     EXPECT_TRUE(!ContainsPoint(box, beside) && ContainsPointWithLeniency(box, beside, 0.1f));
     EXPECT_EQ(ColorExtensions::ToHexString({1, 0.5f, 0, 0.3f}), "#FF8000");
+}
+
+TEST(ButtonExtensions, TintEveryKindOfButton) {
+    TestWorld world;
+    for (const std::string kind : {"Bottone", "RButton"}) {
+        templates->AddText(kind, "{" + kind +
+                                     ": {elementi: [{oggettoAnimato: Face, colore: {}}]}, children: " +
+                                     "[{object: Face, Element: {}, Shape: {}}]}");
+        Object& made = templates->Require(kind).Copy();
+        auto& button = *made.Get<Bottone>();
+        const Color& shown = made.Child(0).Get<Shape>()->color;
+        const Color pink(1, 0.5f, 0.5f, 1);
+        ButtonExtensions::SetColors(button, pink);
+        EXPECT_EQ(shown, pink) << kind;
+        button.Disattiva(true);
+        EXPECT_EQ(shown, Color(0.5f, 0.5f, 0.5f, 1)) << kind;
+        button.Attiva(true);
+        EXPECT_EQ(shown, pink) << kind;
+    }
 }
 
 TEST(Pool, ReusesTheLastReturned) {
