@@ -1,4 +1,5 @@
 #include "framework/sound/AudioManager.h"
+#include "runtime/base/Text.h"
 #include "runtime/sound/Sounds.h"
 #include "shared/TestWorld.h"
 #include "util/audio/AudioGenerators.h"
@@ -112,6 +113,27 @@ TEST(SoundAscender, ClimbsWhilePlaysFollowQuickly) {
     SoundAscender::PlayUsingShepardScale(clip, 12);
     EXPECT_TRUE(player.canali[0]->pitch == 0.5f && player.canali[0]->volume == 0.03f);
     EXPECT_TRUE(player.canali[1]->pitch == 1 && player.canali[1]->volume == 1);
+}
+
+TEST(SoundAscender, BlendsRecordingsOfOtherOctaves) {
+    Shared::TestWorld world;
+    const auto& player = Object::Create("Audio").Add<AudioManager>();
+    const auto recording = [](const char* name) {
+        return AudioClipWithVolume(
+            std::make_shared<SoundClip>(name, Samples{1, 100, std::vector<std::int16_t>(900)}), 0.5f);
+    };
+    const AudioClipWithVolume middle = recording("middle"), low = recording("low"), high = recording("high");
+    std::string played;
+    for (const AudioClipWithVolume* up : std::initializer_list<const AudioClipWithVolume*>{nullptr, &high}) {
+        SoundAscender::PlayUsingShepardScale(middle, 4, false, &low, up, 1, 0, 1);
+        for (const Ref<SoundSource>& channel : player.canali) {
+            if (!channel->IsPlaying()) continue;
+            played += Format("{0} {1:0.00} {2:0.00}, ", channel->clip->name, channel->pitch, channel->volume);
+            channel->Stop();
+        }
+    }
+    EXPECT_EQ(played, "low 1.50 0.33, middle 1.50 0.17, "
+                      "high 0.75 0.06, middle 0.75 0.33, middle 1.50 0.11, ");
 }
 
 } // namespace

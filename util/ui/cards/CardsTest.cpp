@@ -55,10 +55,16 @@ TEST_F(Cards, Layouts) {
                  {Kind::Horizontal, 3, 0, 0, {-0.3f, 0, 0.3f}},
                  {Kind::DiscardStack, 5, 0, 0, {0, 0, 0, 0.3f, 0.6f}},
                  {Kind::DiscardStack, 2, 0, 0, {0, 0.3f}},
+                 {Kind::StaggerStack, 4, 0, 0, {1, 2, 0, 1}},
                  {Kind::TableauColumn, 7, 3, 3, {0, -0.12f, -0.24f, -0.36f, -0.63f, -0.9f, -1.17f}},
                  {Kind::TableauColumn, 30, 0, 25, {0, -0.125f, -0.25f}},
                  {Kind::TableauColumn, 0, 0, 0, {}},
                  {Kind::HorizontalInteractive, 0, 0, 0, {}}};
+    for (int i = 0; i < 3; ++i) {
+        pile.layout->staggerPositions.push_back(Object::Create("Anchor"));
+        pile.layout->staggerPositions[i]->SetPosition({0, float(i)});
+    }
+    pile.layout->staggerFirstCard = 1;
     for (const auto& [kind, count, faceDown, idle, first] : cases) {
         std::vector<CardTransition> cards;
         for (const auto& card : Make(count))

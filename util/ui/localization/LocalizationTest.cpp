@@ -1,6 +1,7 @@
 #include "runtime/content/Templates.h"
 #include "shared/TestWorld.h"
 #include "util/ui/localization/LocalizedText.h"
+#include "util/ui/localization/TextExtensions.h"
 
 #include <gtest/gtest.h>
 
@@ -64,6 +65,11 @@ children:
     std::string shown;
     for (const Label* label : texts.AllInChildren<Label>()) shown += label->text + " ";
     EXPECT_EQ(shown + texts.GetInChildren<TextRenderer>()->text, "Spielen Play Anna Spielen Spielen");
+
+    Label* const plain = texts.Child(3).Get<Label>();
+    TextExtensions::SetLocalized(plain, "Row {0}");
+    TextExtensions::SetLocalized(Ref<TextRenderer>(), "Row {0}");
+    EXPECT_EQ(plain->text, "Größe {0} {7} {");
 }
 
 TEST(Localization, FiltersRows) {
