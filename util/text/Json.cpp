@@ -35,6 +35,8 @@ JsonReader JsonReader::Parse(std::string_view text) {
     }
 }
 
+JsonReader JsonReader::OfText(const std::string& text) { return JsonReader(std::make_shared<json>(text)); }
+
 void JsonReader::Expected(const char* what) {
     throw LibraryError(ErrorKind::InvalidData, Format("Expected {0} in the JSON text.", what));
 }
@@ -43,8 +45,9 @@ bool JsonReader::IsNull() const { return node_->is_null(); }
 bool JsonReader::IsObject() const { return node_->is_object(); }
 
 bool JsonReader::Bool() const {
-    if (!node_->is_boolean()) Expected("true or false");
-    return node_->get<bool>();
+    if (node_->is_boolean()) return node_->get<bool>();
+    if (*node_ != "True" && *node_ != "False") Expected("true or false");
+    return *node_ == "True";
 }
 
 double JsonReader::Number() const {

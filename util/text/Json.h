@@ -68,6 +68,8 @@ private:
 class JsonReader {
 public:
     static JsonReader Parse(std::string_view text);
+    // Of a text itself, such as an object's key.
+    static JsonReader OfText(const std::string& text);
 
     template <class T> void Read(T& value) const;
     // Members that the text lacks stay as they are, and unknown ones are ignored.
@@ -79,6 +81,7 @@ public:
 
     bool IsNull() const;
     bool IsObject() const;
+    // Also of a text.
     bool Bool() const;
     double Number() const;
     std::int64_t Signed(std::int64_t min, std::int64_t max) const;
@@ -217,8 +220,9 @@ template <class Key> Key JsonReader::ReadKey(const std::string& name) {
     } else {
         if constexpr (requires { NamesOf(Key()); })
             if (const auto named = EnumFromName<Key>(name)) return *named;
+        constexpr bool isWhole = std::is_enum_v<Key> || (std::integral<Key> && !OneOf<Key, bool, char>);
         Key key{};
-        Parse(name).Read(key);
+        (isWhole ? Parse(name) : OfText(name)).Read(key);
         return key;
     }
 }

@@ -1,5 +1,5 @@
-// Any value as a log line shows it: numbers in the current culture, enumerations by name, records by their
-// ToString, and nothing for what is missing.
+// Any value as a log line or a key shows it: numbers in the current culture, enumerations by name, dates in
+// their sortable form, records by their ToString, and nothing for what is missing.
 #pragma once
 
 #include "runtime/base/EnumNames.h"
@@ -48,6 +48,8 @@ template <class T> std::string PlainText(const T& value) {
         return std::to_string(static_cast<long long>(value));
     } else if constexpr (requires { value.ToString(); })
         return value.ToString();
+    else if constexpr (requires { value.ToSortable(); })
+        return value.ToSortable();
     else if constexpr (OneOf<T, Vec2, Vec3, Vec2Int, Vec3Int, Bounds>)
         return Utils::AsString(value);
     else if constexpr (Nullable<T>)

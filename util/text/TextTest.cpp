@@ -99,6 +99,21 @@ TEST(Numbers, FollowTheCulture) {
     EXPECT_EQ(FormatGrouped(-123456.5, 2) + " " + ToJson(2.5), "-123.456,50 2.5");
 }
 
+TEST(Json, ReadsEveryKindOfKeyBack) {
+    TestWorld world;
+    Shared::Utils::CultureInfoUtil::ApplyLanguage("de");
+    const auto expectBack = [](const auto& map) {
+        const std::string text = ToJson(map);
+        EXPECT_EQ(FromJson<std::decay_t<decltype(map)>>(text), map) << text;
+    };
+    expectBack(std::map<float, int>{{1.5f, 1}, {2, 2}});
+    expectBack(std::map<char, int>{{'1', 1}, {'a', 2}});
+    expectBack(std::map<bool, int>{{false, 1}, {true, 2}});
+    expectBack(
+        std::map<DateTime, int>{{DateTime(), 1}, {*DateTime::FromSortable("2024-02-29 12:30:00Z"), 2}});
+    EXPECT_ERROR((FromJson<std::map<bool, int>>(R"({"no":1})")), InvalidData);
+}
+
 struct Progress {
     std::vector<Vec3> path;
     Color color;
