@@ -108,6 +108,7 @@ TEST(Deque, GrowsAndRefuses) {
     EXPECT_ERROR_TEXT(Deque<int>().Dequeue(), "The deque is empty.");
     EXPECT_EQ(ErrorOf([&] { deque.SetCapacity(3); })->argument, "value");
     deque.InsertRange(1, deque);
+    EXPECT_ERROR(deque.InsertRange(1, std::vector<std::any>{8, "text"}), InvalidCast);
     EXPECT_EQ(deque.RemoveFromBack(), 3);
     EXPECT_EQ(AsString2(deque), "[0, 0, 1, 2, 3, 1, 2]");
 

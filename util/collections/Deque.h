@@ -67,7 +67,12 @@ public:
         if (n == 0) return;
         if (count_ + n > Capacity()) SetCapacity(int(count_ + n));
         OpenGap(index, int(n));
-        for (auto&& item : items) At(index++) = item;
+        try {
+            for (int at = index; auto&& item : items) At(at++) = item;
+        } catch (...) {
+            RemoveRange(index, int(n)); // an untyped source may hold something else than a T
+            throw;
+        }
     }
 
     void RemoveAt(int index) { RemoveRange(Existing(index), 1); }
