@@ -8,27 +8,40 @@
 #include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
+#include <mutex>
 #include <unistd.h>
+#include <unordered_map>
+
+// "Game::Start() (brisolas+0x12ab)", or nothing for a call of no file.
+static std::string Describe(void* call) {
+    Dl_info info = {};
+    if (!dladdr(call, &info) || !info.dli_fname) return {};
+    // Addresses count from the start of the file, so that the same place gives the same line in every run.
+    char place[32];
+    std::snprintf(place, sizeof place, "+0x%zx", size_t((char*)call - (char*)info.dli_fbase));
+    int failed = 1;
+    char* name = info.dli_sname ? abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, &failed) : nullptr;
+    const std::string file = info.dli_fname;
+    std::string text = failed ? info.dli_sname ? info.dli_sname : "?" : name;
+    text += " (" + file.substr(file.rfind('/') + 1) + place + ")";
+    std::free(name);
+    return text;
+}
 
 std::string StackTrace() {
+    // A name takes long to find, and most errors come from the same few places. Never destroyed, as errors
+    // are logged up to the very end.
+    static std::mutex mutex;
+    static auto& known = *new std::unordered_map<void*, std::string>();
     void* calls[32];
     const int count = backtrace(calls, std::size(calls));
+    const std::scoped_lock lock(mutex);
     std::string text;
     for (int i = 1; i < count; ++i) {
-        Dl_info info = {};
-        if (!dladdr(calls[i], &info) || !info.dli_fname) continue;
-        // Addresses count from the start of the file, so that the same place gives the same line in every
-        // run.
-        char place[32];
-        std::snprintf(place, sizeof place, "+0x%zx", size_t((char*)calls[i] - (char*)info.dli_fbase));
-        int failed = 1;
-        char* name =
-            info.dli_sname ? abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, &failed) : nullptr;
-        const std::string file = info.dli_fname;
-        if (!text.empty()) text += '\n';
-        text += failed ? info.dli_sname ? info.dli_sname : "?" : name;
-        text += " (" + file.substr(file.rfind('/') + 1) + place + ")";
-        std::free(name);
+        const auto [line, isNew] = known.try_emplace(calls[i]);
+        if (isNew) line->second = Describe(calls[i]);
+        if (!text.empty() && !line->second.empty()) text += '\n';
+        text += line->second;
     }
     return text;
 }
