@@ -6,13 +6,14 @@
 namespace Ostrevan::Brisolas::Pittura {
 namespace {
 
-// A match that has begun, in which power-ups come only when the test asks.
+// A match on a bare floor that has begun, in which power-ups come only when the test asks.
 struct Match : TestGame {
     ControllerPittura& rules = At<ControllerPittura>();
     RulloPittura& red = At<RulloPittura>("Rollers/RED");
     RulloPittura& blue = At<RulloPittura>("Rollers/BLUE");
 
     explicit Match(int players = 2) : TestGame("Pittura", players) {
+        At("Room/Layouts").SetActive(false);
         rules.powerUpTimeLimitThreshold = {1000, 1000};
         RunUntil([&] { return rules.matchInProgress; });
     }
@@ -116,6 +117,20 @@ TEST(Pittura, TheComputerAloneHasItsOwnSpeedLimitAndFetchesPowerUps) {
                     match.red.scriptLimitaVelocita->velocitaMassima * match.rules.difficoltaCalcolata);
     match.rules.CompariPowerUp();
     match.RunUntil([&] { return !match.rules.powerUpInGame; }, 10);
+}
+
+TEST(Pittura, TheComputerFetchesWhatLiesUnderOrBehindTheFurniture) {
+    for (const char* layout : {"Buckets", "Stools"}) {
+        for (const Vec2 place : {Vec2(0, -2.7f), Vec2(0, -4.5f), Vec2(4.2f, -6.6f)}) {
+            Match match(1);
+            for (Object& other : match.At("Room/Layouts").Children()) other.SetActive(other.name == layout);
+            match.At("Room/Layouts").SetActive(true);
+            match.blue.object.SetPosition({0, 0.9f});
+            match.rules.CompariPowerUp();
+            match.rules.powerUp->object.SetPosition(place);
+            match.RunUntil([&] { return !match.rules.powerUpInGame; }, 12);
+        }
+    }
 }
 
 } // namespace

@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::Pittura {
 
-DESCRIBE(Room, Component) { REQUIRED(fit, canvasCamera, paint, walls, tape, grown, pinned); }
+DESCRIBE(Room, Component) { REQUIRED(fit, canvasCamera, paint, walls, tape, grown, pinned, layouts); }
 
 void Room::OnCreated() {
     const Vec2 oldSize = fit->size, stretch = fit->TakeShape(), size = fit->size, growth = size - oldSize;
@@ -25,6 +25,13 @@ void Room::OnCreated() {
     canvas.height = int(float(canvas.height) * stretch.y);
     canvasCamera->halfHeight = size.y / 2;
     paint->SetLocalScale({size.x, size.y, 1});
+    Furnish(stretch);
+}
+
+void Room::Furnish(Vec2 stretch) {
+    Object& layout = *RastelFramework::RandomElemento(layouts);
+    for (Object& thing : layout.Children()) thing.SetLocalPosition(thing.LocalPosition().xy() * stretch);
+    layout.SetActive(true);
 }
 
 } // namespace Ostrevan::Brisolas::Pittura

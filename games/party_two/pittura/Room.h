@@ -13,10 +13,14 @@ public:
     Ref<Object> paint;
     Ref<EdgeCollider> walls;
     Ref<LineRenderer> tape;
-    std::vector<Ref<Object>> grown;  // their shapes and sprites grow by as much as the floor
-    std::vector<Ref<Object>> pinned; // they keep their distance from the nearest walls
+    std::vector<Ref<Object>> grown;   // their shapes and sprites grow by as much as the floor
+    std::vector<Ref<Object>> pinned;  // they keep their distance from the nearest walls
+    std::vector<Ref<Object>> layouts; // of what stands on the floor; one is switched on
 
     void OnCreated() override;
+
+private:
+    void Furnish(Vec2 stretch);
 };
 
 } // namespace Ostrevan::Brisolas::Pittura
