@@ -139,6 +139,26 @@ TEST(BallHit, TheComputerWaitsForItsMarkerAndThenShootsAsRolled) {
     EXPECT_LT(party.ball.body->velocity.y, -1);
 }
 
+TEST(BallHit, TheComputerAimsAlikeAtEveryFrameRate) {
+    for (const float rate : {30.0f, 60.0f, 120.0f}) {
+        Party party(1);
+        party.ball.body->freezeX = party.ball.body->freezeY = true;
+        CannonSettings& blue = *party.rules.cpuPlayer;
+        blue.botSense->currentDifficulty.states = {{StateName::ShootStraight, 1}};
+        party.rules.cannonMovementHandler->canRotate = true;
+        float sum = 0;
+        int shots = 0;
+        while (shots < 30) {
+            const bool couldShoot = blue.canShoot;
+            party.RunFor(1 / rate, 1 / rate);
+            if (!couldShoot || blue.canShoot) continue;
+            sum += DeltaAngle(0, blue.Angle());
+            ++shots;
+        }
+        EXPECT_NEAR(sum / float(shots), 2, 2.5f) << rate;
+    }
+}
+
 TEST(BallHit, TheComputerBeatsAnIdlePlayer) {
     for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Medium, Difficulty::Hard}) {
         Party party(1, {.difficulty = difficulty});
