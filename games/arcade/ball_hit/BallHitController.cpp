@@ -181,8 +181,8 @@ void BallHitController::CpuConfig(bool offAngle, bool missing, float) {
         Run(MissingShotDelay(random.Chance(0.5f) ? delayValue.y : delayValue.x));
 }
 
-// The rays find the ball half a frame late on average, and a delay ends on a frame. Rounded at random, it turns the
-// cannon on by the same mean angle at every frame rate.
+// The rays find the ball half a frame late on average, and a delay ends on a frame. Rounded at random, it
+// turns the cannon on by the same mean angle at every frame rate.
 void BallHitController::ShootForComputerIn(float seconds) {
     const float late = TheWorld().clock.delta * TheWorld().random.Float(0.5f, 1.5f);
     RastelTween::DelayedCall(object, {cpuPlayer.Get(), &CannonSettings::BotShootingCall}, seconds - late);

@@ -3,7 +3,7 @@
 namespace Ostrevan::Brisolas::CakeTower {
 
 DESCRIBE(ControllerStackJump, LevelController) {
-    REQUIRED(stackJumpGameTemplate, brick, verticalLine);
+    REQUIRED(stackJumpGameTemplate, brick, verticalLine, scorePlaces);
     FIELDS(brickSizes, brickMovementTimes, brickSpawnDelays, jumpPowers, fallSpeeds, cameraMovementTempo,
            cameraZoomOutForMoreThanTwo, scorepitchIncreaseRatio, respawnTime, perfectScoreDistance,
            cpuSpamProtectTime, cpuJumpDistance, jumpSound, scoreSound, deathSound, doubleSpawnChance,
@@ -23,6 +23,16 @@ std::optional<std::size_t> ControllerStackJump::Row() const {
     if (!isVsComputer) return MediumRow;
     if (difficultySetting > Difficulty::Hard) return {};
     return std::size_t(difficultySetting);
+}
+
+// With more than two, scores beside the buttons would hide the towers of a wide screen.
+void ControllerStackJump::OnCreated() {
+    if (gameView()->playersCount() <= 2) return;
+    for (const Ref<Element>& place : scorePlaces) {
+        place->anchor.from.x = place->anchor.to.x = 1 - place->anchor.to.x;
+        place->margin.left = place->margin.right = 30;
+        place->LayOut();
+    }
 }
 
 void ControllerStackJump::OnStarted() {

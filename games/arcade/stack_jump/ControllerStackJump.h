@@ -3,6 +3,7 @@
 #pragma once
 
 #include "games/arcade/stack_jump/StackJump.h"
+#include "runtime/ui/Element.h"
 
 namespace Ostrevan::Brisolas::CakeTower {
 
@@ -22,7 +23,8 @@ public:
     Vec2 cpuJumpDistance; // for a slide of no time, and of a second or more
     SoundRef jumpSound, scoreSound, deathSound;
     Ref<Object> verticalLine;
-    float doubleSpawnChance = 0; // percent
+    std::vector<Ref<Element>> scorePlaces; // beside the seats' buttons
+    float doubleSpawnChance = 0;           // percent
 
     // ---- The game as it runs. A difficulty without a row keeps what the template says here ----
     Vec2 delayBetweenEachSpawn, brickMovementTime;
@@ -36,6 +38,7 @@ public:
     void SpawnBricksForEveryone();
     StackJump* LaneOf(Player seat) const;
 
+    void OnCreated() override;
     void OnStarted() override;
     void Initialize() override;
     void OnFrame() override;
