@@ -36,7 +36,7 @@ private:
         dizzy->SetActive(loser == wrestler_->myPlayer);
         if (wrestler_->myPlayer != PlayerMethods::Invert(losingSide)) return;
         // On the winner's side of the view, clear of the fall.
-        const Vec2 beside = {wrestler_->isLookingLeft ? 2.0f : -2.0f, 1.8f};
+        const Vec2 beside = {wrestler_->isLookingLeft ? 1.8f : -1.8f, 1.8f};
         TheWorld().Find<FloatingTexts>()->Show("+1", wrestler_->myPlayer,
                                                Camera::Main()->object.Position().xy() + beside);
     }
