@@ -1,6 +1,6 @@
 #include "frames/TestGame.h"
 #include "games/party_one/solitaire/CameraAdjuster.h"
-#include "games/party_one/solitaire/SolitaireController.h"
+#include "games/party_one/solitaire/DeadEnd.h"
 
 #include <sstream>
 
@@ -232,6 +232,17 @@ TEST(Solitaire, ALostGameSaysSoOnceTheStockIsKnown) {
         game.Play(taps);
         EXPECT_EQ(game.At("InGame/Seats/DeadEnd").IsActive(), isLost) << layout.stock << " " << taps;
     }
+}
+
+TEST(Solitaire, NoFrameWaitsForTheSearchForADeadEnd) {
+    // The aces, and a two after them, can go back and forth in many ways.
+    Patience game({{"9S 3S", "9C 3C", "2H", "2D", "AS", "AC", "AH"}, "QD"});
+    game.Play("AS AC AH");
+    DeadEndSearch search(game.table);
+    int frames = 1;
+    while (!search.Fails() && frames < 1000) ++frames;
+    EXPECT_GT(frames, 3);
+    EXPECT_LT(frames, 1000);
 }
 
 TEST(Solitaire, OnATabletOnlyAColumnThatIsTooLongClosesUp) {

@@ -2,9 +2,7 @@
 
 #include "games/common/FloatingTexts.h"
 #include "games/party_one/solitaire/CardLook.h"
-#include "games/party_one/solitaire/DeadEnd.h"
 #include "games/party_one/solitaire/SensibleMove.h"
-#include "games/party_one/solitaire/SolitaireController.h"
 #include "runtime/animate/Animator.h"
 #include "runtime/drive/Journal.h"
 
@@ -44,13 +42,16 @@ void TableLook::OnFrame() {
     LookForDeadEnd();
 }
 
-// Each time the cards have come to rest, but not before the player can know it too.
+// While the cards are at rest, but not before the player can know it too.
 void TableLook::LookForDeadEnd() {
     const SolitaireController& game = Table();
-    const bool isAtRest = game.canTap && game.IsAtRest();
-    if (std::exchange(wasAtRest_, isAtRest) || !isAtRest || deadEnd->IsActiveSelf()) return;
+    if (deadEnd->IsActiveSelf()) return;
+    if (!game.canTap || !game.IsAtRest()) return search_.reset();
     knowsStock_ |= game.bigPile->IsDrawnOut();
-    if (!knowsStock_ || !IsDeadEnd(game)) return;
+    if (!knowsStock_) return;
+    if (!search_) search_.emplace(game);
+    if (!search_->Fails()) return;
+    search_.reset();
     journal->Note("dead_end");
     deadEnd->SetActive(true);
 }

@@ -1,7 +1,7 @@
 // What happens around the cards: points, sparks, the cat, and a hand that shows a newcomer the first move.
 #pragma once
 
-#include "games/common/Game.h"
+#include "games/party_one/solitaire/DeadEnd.h"
 
 class Animator;
 
@@ -11,15 +11,13 @@ class FloatingTexts;
 
 namespace Ostrevan::Brisolas::Solitaire {
 
-class Card;
-
 class TableLook : public Component {
 public:
     Ref<FloatingTexts> points;
     Ref<Particles> sparks;
     Ref<Animator> cat;
     Ref<Object> stock, hint;
-    Ref<Object> deadEnd; // says that no move is left
+    Ref<Object> deadEnd; // says that the game is lost
     float patience = 0;  // seconds until the hint comes
     SoundRef catSound;
 
@@ -36,8 +34,9 @@ private:
     void LookForDeadEnd();
 
     float waited_ = 0;
-    bool hasPlayed_ = false, wasAtRest_ = false;
+    bool hasPlayed_ = false;
     bool knowsStock_ = false; // has drawn all of it
+    std::optional<DeadEndSearch> search_;
 };
 
 } // namespace Ostrevan::Brisolas::Solitaire
