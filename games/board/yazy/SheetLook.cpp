@@ -30,6 +30,7 @@ void SheetLook::OnStarted() {
 
 // Their text grows with them.
 void SheetLook::WidenLabels(float by) {
+    constexpr float pixels = 200; // of texts and of the explanation's canvas, in one unit of the sheet
     const float growth = 1 + by / 2;
     const auto shift = [](Object& part, float x) {
         part.SetLocalPosition(part.LocalPosition() + Vec3(x, 0, 0));
@@ -41,7 +42,7 @@ void SheetLook::WidenLabels(float by) {
         shift(*label.Find("Ask"), by / 2);
         label.Get<ShapeRenderer>()->size.x += by;
         TextRenderer& name = *label.Find("Name")->Get<TextRenderer>();
-        name.box.x += by * 200;
+        name.box.x += by * pixels;
         name.style.size *= growth;
         row->tutorialDimension.x += by;
     }
@@ -49,7 +50,7 @@ void SheetLook::WidenLabels(float by) {
     prompt->box.x *= growth;
     prompt->style.size *= growth;
     // The explanation stands beside the label.
-    for (Object& part : game_->dialoguePivot->Children()) shift(part, by * 100);
+    for (Object& part : game_->dialoguePivot->Children()) shift(part, by / 2 * pixels);
 }
 
 void SheetLook::OnLateFrame() {
