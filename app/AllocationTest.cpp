@@ -1,5 +1,5 @@
 // A game in play allocates where something new comes into it, and otherwise nothing: neither the game, nor
-// what the app does behind it, nor the drawing.
+// what the app does behind it, nor the drawing. The soak looks at all games.
 #include "app/TestApp.h"
 #include "frames/GameView.h"
 #include "runtime/base/CountAllocations.h"
@@ -9,7 +9,7 @@
 #include <gtest/gtest.h>
 
 TEST(Games, AllocateNothingInMostFrames) {
-    for (const char* game : {"Tris", "PullTheRope"}) {
+    for (const char* game : {"Pool", "PullTheRope"}) {
         TestApp app;
         ASSERT_TRUE(app.Start(game, "2", "Medium"));
         drawing->SetScreenSize(27, 58);

@@ -3,6 +3,8 @@
 #include "app/Seeds.h"
 #include "app/TestApp.h"
 #include "frames/GameView.h"
+#include "runtime/base/CountAllocations.h"
+#include "runtime/base/Text.h"
 
 #include <fstream>
 #include <iostream>
@@ -58,14 +60,21 @@ void PlayAWhile(TestApp& app, const GameInfo& game) {
     if (!app.PlayUntil([&] { return app.road.RunningGame() == game.id; }))
         app.errors += game.id + " does not start\n";
     const auto hasEnded = [&] { return app.road.RunningGame().empty() || GameView::instance->finished(); };
-    const auto playFor = [&](float seconds) {
-        const double end = app.world.clock.unscaledNow + seconds;
-        app.PlayUntil([&] { return hasEnded() || app.world.clock.unscaledNow >= end; });
+    int frames = 0, allocatingFrames = 0;
+    const auto playFor = [&](int seconds) {
+        for (frames = allocatingFrames = 0; frames < 60 * seconds && !hasEnded(); ++frames) {
+            app.Touch();
+            const long before = allocations;
+            app.world.Frame(1.0f / 60);
+            allocatingFrames += allocations > before;
+        }
     };
     playFor(3); // the countdown
     const long before = ReadCalls(), ofAsking = ReadCalls() - before;
     playFor(60);
     if (ReadCalls() > before + 2 * ofAsking) app.errors += game.id + " reads from disk while it is played\n";
+    if (allocatingFrames > frames / 5)
+        app.errors += Format("{0} allocates in {1} of {2} frames\n", game.id, allocatingFrames, frames);
     if (!hasEnded()) GameView::instance->Exit();
     if (!app.ComeBack()) app.errors += "The list does not come back after " + game.id + '\n';
 }
