@@ -225,8 +225,12 @@ void Routines::Resume(Moment moment) {
     for (std::size_t i = 0; i < order_.size(); ++i) {
         Running& running = *running_[std::size_t(order_[i])];
         if (running.id == 0 || running.isResuming || running.look == look_) continue;
+        // A condition may stop its own routine, which must not be taken apart under it.
+        running.isResuming = true;
         bool ready = false;
-        if (!Guarded("Routine", [&] { ready = IsReady(running, moment); }))
+        const bool failed = !Guarded("Routine", [&] { ready = IsReady(running, moment); });
+        running.isResuming = false;
+        if (failed || running.stopped)
             End(running);
         else if (ready)
             Go(running);

@@ -401,6 +401,24 @@ TEST_F(WorldTest, RoutinesEndWithTheirObjectAndClearUp) {
     EXPECT_EQ(byHand.Waiting().seconds, 0.1f);
 }
 
+static Routine WaitsForItsOwnEnd(Teller& teller) {
+    co_await Until([&] {
+        teller.object.SetActive(false);
+        return true;
+    });
+    steps += "never ";
+}
+
+TEST_F(WorldTest, AConditionMaySwitchOffWhoWaitsForIt) {
+    Teller &bystander = Tells("b"), &teller = Tells("t");
+    bystander.Run(Talk(bystander, "b"));
+    world.Frame(0.01f);
+    teller.Run(WaitsForItsOwnEnd(teller));
+    Take();
+    world.Frame(0.01f);
+    EXPECT_EQ(Take(), "bf tf td ");
+}
+
 TEST_F(WorldTest, DelayedCallsOutliveRoutines) {
     Teller& teller = Tells("");
     Take();
