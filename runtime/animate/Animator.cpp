@@ -226,7 +226,7 @@ float Animator::TimeAfter(const State& state, float time, float seconds) const {
 }
 
 void Animator::Advance(PlayingLayer& layer, float seconds) {
-    const State& state = layer.states[layer.current];
+    State& state = layer.states[layer.current];
     const float before = layer.time;
     layer.time = TimeAfter(state, before, seconds);
     if (layer.last >= 0) {
@@ -243,7 +243,9 @@ void Animator::Advance(PlayingLayer& layer, float seconds) {
             return state.loops ? rounds : std::clamp(rounds, 0.0f, 1.0f);
         };
         const bool isAtStart = isFirst && before == state.events[i].at;
-        if (passes(after) > passes(before) || isAtStart) layer.states[layer.current].events[i].call.Invoke();
+        if (passes(after) <= passes(before) && !isAtStart) continue;
+        state.events[i].call.Invoke();
+        if (!layer.hasBegun) return; // it has led to another state, or back to the start
     }
 }
 
@@ -274,6 +276,7 @@ static Vec3 PlaceOf(const Object& object) {
 }
 
 void Animator::Find(Track& track) {
+    track.thing = track.number = -1; // a copy brings those of its model
     if (!track.object) return;
     const Object& object = *track.object;
     auto known = std::find_if(things_.begin(), things_.end(),

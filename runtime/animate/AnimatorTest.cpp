@@ -11,8 +11,9 @@ namespace {
 struct Frog : Component {
     int landings = 0;
     void Land() { ++landings; }
+    void Rest() { object.Get<Animator>()->Play("Rest"); }
 };
-DESCRIBE(Frog, Component) { OPERATIONS(Land); }
+DESCRIBE(Frog, Component) { OPERATIONS(Land, Rest); }
 
 struct Animating : testing::Test {
     World world;
@@ -135,4 +136,30 @@ children: [{object: Coin, SpriteRenderer: {picture: frames/eye, order: 1}}]
     EXPECT_EQ(look.picture->name, "frames/eye");
     EXPECT_FLOAT_EQ(look.color.g, 1);
     EXPECT_EQ(look.order, 1);
+}
+
+TEST_F(Animating, AMomentThatLeavesItsStateIsTheLast) {
+    templates->AddText("Guest", R"(
+Frog: {}
+Animator:
+  states:
+  - {name: Stay, events: [{at: 0.25, call: Frog.Rest}, {at: 0.5, call: Frog.Land}]}
+  - {name: Rest}
+)");
+    Object& guest = templates->Load("Guest")->Copy();
+    world.Frame(0.09f);
+    for (int i = 0; i < 5; ++i) world.Frame(0.1f);
+    guest.Get<Animator>()->Play("Stay");
+    guest.Get<Animator>()->speed = 10;
+    world.Frame(0.09f); // past both
+    EXPECT_EQ(guest.Get<Animator>()->Current().name, "Rest");
+    EXPECT_EQ(guest.Get<Frog>()->landings, 0);
+}
+
+TEST_F(Animating, ACopyDoesWithoutWhatIsGone) {
+    world.Frame(0.0625f);
+    frog->Find("Body")->DestroyNow();
+    Object& copy = frog->Copy();
+    world.Frame(0.0625f);
+    EXPECT_FLOAT_EQ(copy.Get<Animator>()->Time(), 0.03125f);
 }
