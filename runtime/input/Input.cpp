@@ -87,21 +87,32 @@ void Input::End(int finger, Touch::Phase phase) {
 void Input::Release(int finger) { End(finger, Touch::Phase::Ended); }
 void Input::Cancel(int finger) { End(finger, Touch::Phase::Canceled); }
 
+// A frame sees a key change once. Of what comes on top of a change that still waits, only the outcome counts,
+// so that no key stays down which nobody holds.
 void Input::Press(Key key) {
-    if (toGoDown_[std::size_t(key)] || (IsHeld(key) && !toGoUp_[std::size_t(key)])) return;
-    toGoDown_.set(std::size_t(key));
+    const std::size_t k = std::size_t(key);
+    if (held_[k] ^ toGoDown_[k] ^ toGoUp_[k]) return; // it is down
+    if (!held_[k] && toGoUp_[k])
+        toGoUp_.reset(k);
+    else
+        toGoDown_.set(k);
     keyFingers->Press(key);
 }
 
 void Input::Release(Key key) {
-    if (!IsHeld(key) && !toGoDown_[std::size_t(key)]) return;
-    toGoUp_.set(std::size_t(key));
+    const std::size_t k = std::size_t(key);
+    if (!(held_[k] ^ toGoDown_[k] ^ toGoUp_[k])) return;
+    if (held_[k] && toGoDown_[k])
+        toGoDown_.reset(k);
+    else
+        toGoUp_.set(k);
     keyFingers->Release(key);
 }
 
 void Input::CancelAll() {
     keyFingers->Forget();
     while (!down_.empty()) Cancel(down_.back().finger);
+    toGoDown_ &= ~held_;
     toGoUp_ |= held_ | toGoDown_;
 }
 

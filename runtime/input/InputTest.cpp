@@ -116,6 +116,23 @@ TEST_F(InputTest, KeysStandInForFingers) {
     EXPECT_FALSE(input->IsHeld(Key::D));
     world.Frame(0.02f);
     EXPECT_TRUE(input->WentDown(Key::D));
+    // However often it is hit within one long frame, it ends up as it is on the keyboard.
+    for (int changes = 1; changes <= 5; ++changes) {
+        SCOPED_TRACE(changes);
+        const bool isHeld = input->IsHeld(Key::D);
+        for (int i = 0; i < changes; ++i)
+            isHeld == (i % 2 == 0) ? input->Release(Key::D) : input->Press(Key::D);
+        world.RunFor(0.2f, 0.02f);
+        EXPECT_EQ(input->IsHeld(Key::D), isHeld == (changes % 2 == 0));
+        EXPECT_EQ(input->Touches().size(), std::size_t(input->IsHeld(Key::D)));
+    }
+    input->Press(Key::D);
+    world.Frame(0.02f);
+    input->Release(Key::D);
+    input->Press(Key::D);
+    input->CancelAll();
+    world.RunFor(0.1f, 0.02f);
+    EXPECT_FALSE(input->IsHeld(Key::D));
 }
 
 TEST_F(InputTest, WindowEventsAreTranslated) {
@@ -134,6 +151,12 @@ TEST_F(InputTest, WindowEventsAreTranslated) {
     world.RunFor(0.06f, 0.02f);
     EXPECT_EQ(frames.Take(), "+0 +1 -0 +0 ");
     EXPECT_EQ(input->Find(1)->point, Vec2(100, 1800));
+    // Phones tell of a mouse twice, as a mouse and as a finger.
+    SDL_Event twin = {.type = SDL_FINGERDOWN};
+    twin.tfinger.touchId = SDL_MOUSE_TOUCHID;
+    TakeInput(twin);
+    world.Frame(0.02f);
+    EXPECT_EQ(frames.Take(), "");
     const std::pair<SDL_Scancode, Key> keys[] = {{SDL_SCANCODE_Z, Key::Z},
                                                  {SDL_SCANCODE_9, Key::Digit9},
                                                  {SDL_SCANCODE_KP_9, Key::Pad9},

@@ -85,6 +85,7 @@ bool TakeInput(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
+        if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return true; // it also comes as a mouse
         const Vec2 point = drawing->PointInWindow({event.tfinger.x, 1 - event.tfinger.y});
         const int finger = FingerOf(event.tfinger.fingerId, event.type == SDL_FINGERUP);
         if (event.type == SDL_FINGERDOWN) input->Press(finger, point);
