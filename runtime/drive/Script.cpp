@@ -173,7 +173,8 @@ void Script::Do(const Action& action) {
         const Vec2 point = place(words);
         CheckTap(words, point);
         // Taps may overlap: each has a finger of its own.
-        const int own = tapFinger + int(gliding_.size());
+        int own = tapFinger;
+        while (input->IsDown(own)) ++own;
         input->Press(own, point);
         gliding_.push_back({own, point, point, now, now + length, true});
     } else if (verb == "press") {

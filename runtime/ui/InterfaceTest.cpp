@@ -1,6 +1,7 @@
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
+#include "runtime/drive/Script.h"
 #include "runtime/input/Input.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/ui/Canvas.h"
@@ -371,6 +372,23 @@ children:
     Frame();
     EXPECT_EQ(pointers->HitAt(ScreenPoint(words.object, {-40, 0})), nullptr); // no link there
     EXPECT_EQ(told, "3 5 on off terms");
+}
+
+TEST_F(Interface, TapsOfAScriptMayOverlap) {
+    Make(R"(
+object: Canvas
+Canvas: {}
+children:
+- {object: a, Element: {anchor: top, size: [200, 200]}, Shape: {}, Button: {}}
+- {object: b, Element: {anchor: bottom, size: [200, 200]}, Shape: {}, Button: {}}
+)");
+    Script script("0 tap a for 0.1\n0.05 tap b for 0.3\n0.15 tap a for 0.1");
+    for (int i = 0; i < 30; ++i) {
+        script.Play();
+        Frame();
+    }
+    EXPECT_EQ(Take(), "a.enter a.down b.enter b.down a.up a.click a.exit "
+                      "a.enter a.down a.up a.click a.exit b.up b.click b.exit ");
 }
 
 // The canvas of a game lies in the game's own space, whatever its camera does.
