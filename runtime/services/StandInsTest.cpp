@@ -1,6 +1,7 @@
 #include "runtime/services/StandIns.h"
 #include "runtime/services/Answers.h"
 #include "runtime/services/WorldServices.h"
+#include "runtime/web/HtmlPage.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -112,6 +113,18 @@ TEST(WorldServicesTest, AnswersInTheWorldsFrames) {
     next.Frame(5);
     services->ConnectToThisComputer();
     EXPECT_NEAR(double(next.clock.UtcMicroseconds()) / 1e6, double(std::time(nullptr)), 2);
+}
+
+TEST(WorldServicesTest, ALinkMayLeadToAnotherPage) {
+    World world;
+    auto notes = std::make_shared<std::string>();
+    const std::weak_ptr<std::string> kept = notes;
+    services->webPage->Open("https://example.org", {}, [notes = std::move(notes), &kept](const std::string&) {
+        services->webPage->Open("https://example.org/next", {}, nullptr);
+        EXPECT_FALSE(kept.expired()) << "what the callee still needs is gone";
+    });
+    world.Find<HtmlPage>()->onLink.Invoke("next");
+    EXPECT_TRUE(kept.expired());
 }
 
 } // namespace

@@ -22,7 +22,7 @@ void PageOverlay::Open(const std::string& address, Margins margins,
         float(margins.top) * unit};
     HtmlPage& page = *object_->GetInChildren<HtmlPage>();
     page.onLink.Add([this](std::string link) {
-        if (onLink_) onLink_(link);
+        if (const auto call = onLink_) call(link); // it may open another page
     });
     Load(page, address);
 }
