@@ -157,6 +157,18 @@ TEST_F(InputTest, WindowEventsAreTranslated) {
     TakeInput(twin);
     world.Frame(0.02f);
     EXPECT_EQ(frames.Take(), "");
+    // Nor does the sleeping app take a click for one that is meant for it.
+    world.SetPaused(true);
+    SDL_Event click = {.type = SDL_MOUSEBUTTONDOWN}, wheel = {.type = SDL_MOUSEWHEEL};
+    click.button.button = SDL_BUTTON_LEFT;
+    wheel.wheel.preciseY = 3;
+    TakeInput(click);
+    TakeInput(wheel);
+    finger(SDL_FINGERUP, 88888, 0.1f, 0.1f);
+    world.SetPaused(false);
+    world.Frame(0.02f);
+    EXPECT_EQ(frames.Take(), "-1 ");
+    EXPECT_EQ(input->Wheel(), 0);
     const std::pair<SDL_Scancode, Key> keys[] = {{SDL_SCANCODE_Z, Key::Z},
                                                  {SDL_SCANCODE_9, Key::Digit9},
                                                  {SDL_SCANCODE_KP_9, Key::Pad9},

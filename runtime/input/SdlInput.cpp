@@ -78,9 +78,17 @@ Vec2 PointOf(std::uint32_t windowId, int x, int y) {
     if (width <= 0 || height <= 0) return {};
     return drawing->PointInWindow({float(x) / float(width), 1 - float(y) / float(height)});
 }
+
+bool Begins(const SDL_Event& event) {
+    return event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEBUTTONDOWN ||
+           event.type == SDL_MOUSEWHEEL || event.type == SDL_KEYDOWN;
+}
 } // namespace
 
 bool TakeInput(const SDL_Event& event) {
+    // Clicks and wheels reach a window behind others, too. The sleeping app would follow them when it wakes
+    // up.
+    if (Begins(event) && TheWorld().IsPaused()) return true;
     switch (event.type) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
