@@ -127,4 +127,20 @@ TEST(PlatformLog, WatchersHearWhatPassesTheFilter) {
     EXPECT_EQ(written, "Warning:b Error:c Exception:deaf Debug:d Debug:e ");
     EXPECT_EQ(heard, "b-c+d-");
 }
+// The sanitizers tell of crashes themselves.
+#if !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
+int Fall(int depth) {
+    volatile char room[1000];
+    room[0] = char(depth);
+    return depth < 0 ? 0 : Fall(depth + 1) + room[0];
+}
+
+TEST(Crashes, TellWhereTheyHappened) {
+    EXPECT_DEATH(Fall(0), "Segmentation fault in\n.*Fall");
+    EXPECT_DEATH(std::abort(), "Aborted in\n.*BaseTest.cpp");
+    EXPECT_DEATH(std::thread([] { throw std::runtime_error("nobody catches it"); }).join(),
+                 "nobody catches it\n(.|\n)*BaseTest.cpp");
+}
+#endif
+
 } // namespace

@@ -55,12 +55,15 @@ static void TellLine() {
     void* calls[16];
     Dl_info own = {}, info = {};
     dladdr((void*)&TellLine, &own);
-    // After this function, its caller and the system's call of that one.
-    for (int i = 3, count = backtrace(calls, std::size(calls)); i < count; ++i) {
-        if (!dladdr(calls[i], &info) || info.dli_fbase != own.dli_fbase) continue;
+    // After this function, its caller and the system's call of that one. Those further out are about to go on
+    // behind their call, which may be in the next line or function.
+    constexpr int innermost = 3;
+    for (int i = innermost, count = backtrace(calls, std::size(calls)); i < count; ++i) {
+        char* const at = static_cast<char*>(calls[i]) - (i > innermost);
+        if (!dladdr(at, &info) || info.dli_fbase != own.dli_fbase) continue;
         char command[1024];
         std::snprintf(command, sizeof command, "addr2line -Cpfsie '%s' %#zx >&2 2>/dev/null", info.dli_fname,
-                      size_t((char*)calls[i] - (char*)info.dli_fbase));
+                      size_t(at - (char*)info.dli_fbase));
         [[maybe_unused]] const int result = std::system(command);
         return;
     }
@@ -75,9 +78,16 @@ static void TellCrash(int signal) {
     std::raise(signal);
 }
 
-// In every program, tests included.
+// In every program, tests included. On a stack of its own, since endless recursion leaves none of the usual
+// one.
 static const bool crashesAreTold = [] {
-    for (const int signal : {SIGSEGV, SIGFPE, SIGBUS, SIGILL}) std::signal(signal, TellCrash);
+    static char stack[256 * 1024];
+    const stack_t own = {.ss_sp = stack, .ss_flags = 0, .ss_size = sizeof stack};
+    sigaltstack(&own, nullptr);
+    struct sigaction action = {};
+    action.sa_handler = TellCrash;
+    action.sa_flags = SA_ONSTACK;
+    for (const int signal : {SIGSEGV, SIGFPE, SIGBUS, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
     return true;
 }();
 #endif
