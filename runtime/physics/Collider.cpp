@@ -235,7 +235,13 @@ void Collider::Shape(const Frame& frame) {
             corners[count++] = corner;
         }
         if (count > 2 && b2Distance(corners[0], corners[count - 1]) < ShortestSide) --count;
-        for (int k = 0; k < count; ++k) area += b2Cross(corners[k], corners[(k + 1) % count]) / 2;
+        // From a corner, since far from the body rounding would give a line an area.
+        float reach = 0;
+        for (int k = 1; k < count; ++k) {
+            const b2Vec2 side = corners[k] - corners[0];
+            reach = std::max(reach, side.LengthSquared());
+            area += b2Cross(corners[k - 1] - corners[0], side) / 2;
+        }
 
         if (piece.count == 1) {
             circle.m_p = corners[0];
@@ -244,7 +250,7 @@ void Collider::Shape(const Frame& frame) {
         } else if (piece.count == 2 && count == 2) {
             edge.SetTwoSided(corners[0], corners[1]);
             wanted = &edge;
-        } else if (count > 2 && std::abs(area) > ShortestSide * ShortestSide) {
+        } else if (count > 2 && std::abs(area) > std::max(ShortestSide * ShortestSide, 1e-5f * reach)) {
             polygon.Set(corners, count);
             wanted = &polygon;
         }

@@ -411,6 +411,23 @@ TEST_F(PhysicsTest, AnySizeAndFormIsFine) {
     Step();
 }
 
+// Squeezed to a line, to which rounding gives an area.
+TEST_F(PhysicsTest, AFlatBoxMayBeLargeOrFarFromItsBody) {
+    Object& top = Make("top", {});
+    top.Add<Body>();
+    for (int i = 0; i < 100; ++i) {
+        Object& flat = Object::Create("flat", &top);
+        if (i % 2) flat.SetPosition({300 + float(i) * 0.37f, 400 - float(i) * 0.53f});
+        flat.SetLocalEuler({0, 0, float(i)});
+        flat.SetLocalScale({1, 0, 1});
+        Object& box = Box("box", flat.Position().xy(), &flat);
+        box.SetLocalEuler({0, 0, float(i * 7 + 1)});
+        if (i % 2 == 0) box.SetLocalScale({200, 300, 1});
+    }
+    Step(2);
+    EXPECT_EQ(Take(), "");
+}
+
 TEST_F(PhysicsTest, JointsHoldAndSpringBack) {
     physics->gravity = {0, -10};
     Body &door = Ball("door", {1, 0}), &drawer = Ball("drawer", {10, 0});
