@@ -9,9 +9,12 @@ DESCRIBE(Body, Component) {
     OPERATIONS(Stop);
 }
 
-static constexpr float LeastMass = 1e-4f;
+static constexpr float LeastMass = 1e-4f, MostMass = 1e6f;
 // Slower than this for so long is rest, as the solver sees it.
 static constexpr float RestingSpeed = 0.01f, RestingSpin = 2, TimeToRest = 0.5f;
+
+// What is no number would spread through the solver to all that moves, so it is left out.
+static bool IsFinite(Vec2 v) { return std::isfinite(v.x + v.y); }
 
 Body* Body::Above(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent())
@@ -135,6 +138,8 @@ void Body::Sync() {
         massIsStale_ = true;
         solverSpin_ = 0;
     }
+    if (!IsFinite(velocity)) velocity = FromSolver(solver_->GetLinearVelocity());
+    if (!std::isfinite(angularVelocity)) angularVelocity = solverSpin_;
     StopFrozen();
     if (type != b2_staticBody) {
         if (!IsSame(velocity, FromSolver(solver_->GetLinearVelocity())))
@@ -194,7 +199,7 @@ void Body::TakeMass() {
             all.I += one.I;
         }
     }
-    b2MassData data = {std::max(mass, LeastMass), {0, 0}, 0};
+    b2MassData data = {mass > LeastMass ? std::min(mass, MostMass) : LeastMass, {0, 0}, 0};
     if (all.mass > 0) {
         data.center = (1 / all.mass) * all.center;
         gyration_ = all.I / all.mass - b2Dot(data.center, data.center);
@@ -274,6 +279,10 @@ void Body::Write(Vec2 position, Quat turn) {
 void Body::BeforeStep(float seconds) {
     TakeMass();
     if (frozen_ != freezeX + 2 * freezeY) HoldFrozen();
+    if (!IsFinite(force_)) force_ = {};
+    if (!std::isfinite(torque_ + spin_)) torque_ = spin_ = 0;
+    moves_ = moves_ && IsFinite(moveTarget_);
+    turns_ = turns_ && std::isfinite(turnTarget_);
     if (force_.x != 0 || force_.y != 0) solver_->ApplyForceToCenter(ToSolver(force_), true);
     if (torque_ != 0) solver_->ApplyTorque(torque_, true);
     if (spin_ != 0) solver_->ApplyAngularImpulse(spin_, true);

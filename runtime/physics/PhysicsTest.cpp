@@ -300,6 +300,42 @@ TEST_F(PhysicsTest, BodiesMoveAsTheyAreTold) {
     }
 }
 
+TEST_F(PhysicsTest, ADivisionByZeroStopsNobodyElse) {
+    const float none = std::nanf("");
+    const std::pair<const char*, void (*)(Body&, float)> mistakes[] = {
+        {"velocity", [](Body& body, float none) { body.velocity.y = none; }},
+        {"angularVelocity", [](Body& body, float none) { body.angularVelocity = none; }},
+        {"mass", [](Body& body, float none) { body.mass = none; }},
+        {"Kick",
+         [](Body& body, float none) {
+             body.KickAt({none, 0}, {});
+         }},
+        {"Push",
+         [](Body& body, float none) {
+             body.PushAt({none, 0}, {});
+         }},
+        {"MoveTo",
+         [](Body& body, float none) {
+             body.MoveTo({none, 0});
+         }},
+        {"TurnTo", [](Body& body, float none) { body.TurnTo(none); }}};
+    physics->gravity = {0, -10};
+    Box("floor", {0, -1}).SetLocalScale({100, 1, 1});
+    std::vector<Body*> balls;
+    for (int i = 0; i < 20; ++i) balls.push_back(&Ball("ball", {float(i) * 2 - 20, 2}));
+    Step();
+    for (const auto& [name, make] : mistakes)
+        for (const float value : {none, Physics::Unlimited}) {
+            balls[7]->mass = 1;
+            make(*balls[7], value);
+            Step(5);
+            for (Body* ball : balls) {
+                const Vec2 at = ball->Position();
+                ASSERT_TRUE(std::isfinite(at.x + at.y + ball->velocity.y)) << name << " " << value;
+            }
+        }
+}
+
 TEST_F(PhysicsTest, ABodyReachesAPoseWithinAStepAndPushesWhatIsInTheWay) {
     for (const BodyKind kind : {BodyKind::Kinematic, BodyKind::Dynamic}) {
         Body &mover = Ball("mover", {0, 0}), &other = Ball("other", {1.05f, 0});
