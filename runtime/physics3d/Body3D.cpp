@@ -122,7 +122,15 @@ void Body3D::TakeMass(std::vector<Fixture3D>& fixtures) {
 
 // ---- A step ----
 
+// What is no number would spread through the solver to all that moves.
+static void LeaveOut(Vec3& value, Vec3 instead = {}) {
+    if (!std::isfinite(value.x + value.y + value.z)) value = instead;
+}
+
 void Body3D::BeforeStep(float seconds, Vec3 gravity) {
+    LeaveOut(velocity, rigid_.velocity);
+    LeaveOut(angularVelocity, rigid_.spin * RadiansToDegrees);
+    for (Vec3* asked : {&force_, &torque_, &spin_}) LeaveOut(*asked);
     const bool isDynamic = kind == BodyKind::Dynamic, isStatic = kind == BodyKind::Static;
     rigid_.freeAxes = isStatic ? Vec3() : Vec3(!freezeX, !freezeY, !freezeZ);
     rigid_.freeSpinAxes = isStatic || freezeRotation ? Vec3() : Vec3(1, 1, 1);

@@ -153,6 +153,25 @@ TEST_F(Physics3DTest, ForcesActWithOrWithoutAShape) {
     EXPECT_NEAR(ball.Rotation().Euler().x, RadiansToDegrees, 0.1f);
 }
 
+TEST_F(Physics3DTest, ADivisionByZeroStopsNobodyElse) {
+    physics3D->ResetSettings();
+    Make<GroundCollider>("g", {0, -1, 0});
+    std::vector<Body3D*> balls;
+    for (int i = 0; i < 10; ++i) balls.push_back(&Ball("b", {float(i), 0, 0}));
+    Step();
+    const float none = std::nanf("");
+    for (int mistake = 0; mistake < 4; ++mistake) {
+        Body3D& ball = *balls[4];
+        if (mistake == 0) ball.velocity.y = none;
+        if (mistake == 1) ball.angularVelocity.y = none;
+        if (mistake == 2) ball.KickAt({none, 0, 0}, {});
+        if (mistake == 3) ball.PushAt({none, 0, 0}, {});
+        Step(5);
+        for (Body3D* each : balls)
+            ASSERT_TRUE(std::isfinite(each->Position().Length() + each->velocity.Length())) << mistake;
+    }
+}
+
 TEST_F(Physics3DTest, CodeMovesOneCoordinateAndLeavesTheOthersToPhysics) {
     Body3D& ball = Ball("a", {});
     ball.velocity = {0, 0, 10};
