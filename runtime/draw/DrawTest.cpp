@@ -1,3 +1,4 @@
+#include "runtime/draw/Drawing.h"
 #include "runtime/draw/Fonts.h"
 #include "runtime/draw/Mesh.h"
 #include "runtime/draw/Painter.h"
@@ -236,6 +237,13 @@ TEST(Text, IsLaidOutWithoutAnyScreen) {
     EXPECT_EQ(text.LineCount(), 1);
     text.Set(fonts, "\xff\xe2\x82\n\n", style, {{0, 0}, {500, 1}});
     EXPECT_EQ(text.LineCount(), 3);
+}
+
+TEST(Pictures, TellTheirNamesWhileNobodyHoldsThem) {
+    World world;
+    const std::vector<std::string> names = drawing->pictures.NamesOf("frames");
+    EXPECT_GT(std::ranges::count(names, "frames/disc"), 0);
+    for (const std::string& name : names) EXPECT_TRUE(name.starts_with("frames/")) << name;
 }
 
 TEST(Views, LeadToPixelsAndBack) {

@@ -32,7 +32,8 @@ bool Pictures::AreReading() {
 
 std::vector<std::string> Pictures::NamesOf(const std::string& owner) {
     std::vector<std::string> names;
-    for (const Picture& picture : *Load(owner)) names.push_back(picture.name);
+    const std::shared_ptr<const Owned> owned = Load(owner); // maybe nobody else holds them
+    for (const Picture& picture : *owned) names.push_back(picture.name);
     return names;
 }
 
