@@ -1,6 +1,7 @@
 #include "runtime/draw/Drawing.h"
 #include "runtime/draw/Fonts.h"
 #include "runtime/draw/Mesh.h"
+#include "runtime/draw/PaintTexture.h"
 #include "runtime/draw/Painter.h"
 #include "runtime/draw/TextLayout.h"
 
@@ -237,6 +238,19 @@ TEST(Text, IsLaidOutWithoutAnyScreen) {
     EXPECT_EQ(text.LineCount(), 1);
     text.Set(fonts, "\xff\xe2\x82\n\n", style, {{0, 0}, {500, 1}});
     EXPECT_EQ(text.LineCount(), 3);
+}
+
+TEST(Paint, StaysWithinItsTexture) {
+    PaintTexture paint(40, 30);
+    paint.SetView(View::Flat({{}, {40, 30}}));
+    const float lengths[] = {0, 1, 1e9f, 1e30f, INFINITY, std::nanf("")};
+    for (const float x : lengths)
+        for (const float y : lengths)
+            for (const float scale : lengths) {
+                const Affine place = Affine::At({10, 10, 0}, Quat::AroundZ(30), {scale, 1, 1});
+                paint.Box(place, {{-3, -3}, {x, y}}, 1, {});
+                paint.Stroke({x, y, 0}, {5, 5, 0}, scale, {});
+            }
 }
 
 TEST(Pictures, TellTheirNamesWhileNobodyHoldsThem) {

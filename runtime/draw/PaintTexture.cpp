@@ -57,7 +57,8 @@ template <class F> void PaintTexture::Fill(const Affine& place, Rect area, Color
     if (color.a <= 0 || !(density > 1e-4f)) return;
     const Affine toArea = toPixels.Inverse();
     const Bounds reach = Bounds::Of(area).Through(toPixels);
-    const auto within = [](float at, int size) { return int(std::clamp(at, 0.0f, float(size))); };
+    // Also what is no number, as after a division by zero.
+    const auto within = [](float at, int size) { return at > 0 ? int(std::min(at, float(size))) : 0; };
     const int left = within(reach.min.x - 1, width_), right = within(reach.max.x + 2, width_);
     const int top = height_ - within(reach.max.y + 2, height_),
               bottom = height_ - within(reach.min.y - 1, height_);
