@@ -1,6 +1,7 @@
 #include "games/common/TapHint.h"
 
 #include "framework/button/Bottone.h"
+#include "runtime/base/PlatformLog.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 #include "runtime/ui/Graphic.h"
@@ -9,7 +10,12 @@ namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(TapHint, Component) { FIELDS(patience, enough, hand); }
 
-void TapHint::OnStarted() { button_ = object.Parent()->Get<Bottone>(); }
+void TapHint::OnStarted() {
+    button_ = object.GetInParents<Bottone>();
+    if (button_) return;
+    PlatformLog(LogLevel::Error, "The hint '" + object.Path() + "' lies on no button");
+    object.SetActive(false);
+}
 
 void TapHint::OnFrame() {
     const bool isTap = button_->premuto && !wasPressed_;
