@@ -1,5 +1,5 @@
 // A hippo's face and belly: it watches the nearest melon, beams when it has had one, and winces at prickles.
-// The more it has eaten the fatter it is, and every tenth melon makes it burp.
+// The more points it has the fatter it is, and at every tenth it burps.
 #include "games/common/Face.h"
 #include "games/party_two/hungry_hippos/ControllerHungryHippos.h"
 
