@@ -19,9 +19,9 @@ public:
         PutLedge(*controller->limiteAlto, *topOfRoom);
         PutLedge(*controller->limiteBasso, *bottomOfRoom);
 
-        // Nobody starts half beyond an edge.
-        constexpr float halfSnake = 0.9f;
-        starts->SetLocalScale({std::min(1.0f, (seen.Max().x - halfSnake) / outermostStart), 1, 1});
+        // Nobody's hole is cut off by an edge.
+        constexpr float halfHole = 1.2f;
+        starts->SetLocalScale({std::min(1.0f, (seen.Max().x - halfHole) / outermostStart), 1, 1});
     }
 
 private:

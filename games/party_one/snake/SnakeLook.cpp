@@ -21,7 +21,6 @@ public:
         snake->snakeHead->OnCollidedWithSnakeHead.Add([this](HeadContact<SnakeHead>) { Crash(); });
         snake->snakeHead->OnCollidedWithSnakeBody.Add([this](HeadContact<SnakeBody>) { Crash(); });
         face->SetTime(0.7f * float(snake->giocatore));
-        marker->SetPosition(snake->controller->StartOf(*snake));
         marker->SetRotation(Quat::UpAlong(snake->InitialHeading()));
     }
 
@@ -34,6 +33,7 @@ public:
 
     void OnLateFrame() override {
         marker->SetActive(!snake->controller->inizializzato);
+        marker->SetPosition(snake->controller->StartOf(*snake)); // which moves with the edges of the screen
         PlaceChain();
         ShowFace();
     }

@@ -54,14 +54,16 @@ TEST(Snake, WhoScoresAndWhoDies) {
     }
 }
 
-TEST(Snake, EveryHeadStartsWholeOnTheScreen) {
+TEST(Snake, EveryHeadStartsWholeOnTheScreenWhereItsHoleWas) {
     for (const int players : {1, 2, 3, 4, 22}) {
         Match match(players);
         for (const Ref<Snake>& snake : match.rules.snakesPlaying) {
+            SCOPED_TRACE(std::to_string(players) + " players, " + std::string(NameOf(snake->Seat())));
             const Vec3 head = snake->object.Position();
+            EXPECT_LT(Distance(head, snake->object.Parent()->Find("Marker")->Position()), 0.2f);
             for (const float side : {-0.7f, 0.7f}) {
                 const float seen = Camera::Main()->WorldToViewport(head + Vec3(side, 0, 0)).x;
-                EXPECT_TRUE(seen > 0 && seen < 1) << players << " players, " << NameOf(snake->Seat());
+                EXPECT_TRUE(seen > 0 && seen < 1);
             }
         }
     }
