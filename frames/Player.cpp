@@ -19,30 +19,18 @@ Player PlayerMethods::Invert(Player player) {
     throw std::invalid_argument("Cannot invert player " + std::string(NameOf(player)));
 }
 
-static Color32 OfSeat(Player player, Color GameView::*red, Color GameView::*blue, Color GameView::*green,
-                      Color GameView::*yellow) {
-    const GameView& view = **GameView::instance;
-    switch (PlayerMethods::Normalize(player)) {
-    case Player::RED:
-        return RastelFramework::ToColor32(view.*red);
-    case Player::BLUE:
-        return RastelFramework::ToColor32(view.*blue);
-    case Player::GREEN:
-        return RastelFramework::ToColor32(view.*green);
-    case Player::YELLOW:
-        return RastelFramework::ToColor32(view.*yellow);
-    default:
-        return {0, 0, 0, 255};
-    }
-}
+static constexpr Color Black{0, 0, 0, 1}; // for what is no seat
 
 Color32 PlayerMethods::GetColor32(Player player) {
-    return OfSeat(player, &GameView::redColor, &GameView::blueColor, &GameView::greenColor,
-                  &GameView::yellowColor);
+    const GameView& view = **GameView::instance;
+    return RastelFramework::ToColor32(
+        OfSeat(Normalize(player), view.redColor, view.blueColor, view.greenColor, view.yellowColor, Black));
 }
 Color32 PlayerMethods::GetBackgroundColor32(Player player) {
-    return OfSeat(player, &GameView::redBackgroundColor, &GameView::blueBackgroundColor,
-                  &GameView::greenBackgroundColor, &GameView::yellowBackgroundColor);
+    const GameView& view = **GameView::instance;
+    return RastelFramework::ToColor32(OfSeat(Normalize(player), view.redBackgroundColor,
+                                             view.blueBackgroundColor, view.greenBackgroundColor,
+                                             view.yellowBackgroundColor, Black));
 }
 Color PlayerMethods::GetColor(Player player) { return RastelFramework::ToColor(GetColor32(player)); }
 Color PlayerMethods::GetBackgroundColor(Player player) {

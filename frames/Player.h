@@ -8,6 +8,7 @@
 #include "runtime/base/EnumNames.h"
 #include "runtime/math/Color.h"
 
+#include <algorithm>
 #include <array>
 
 struct Color32; // framework/hub/Colors.h
@@ -22,6 +23,16 @@ inline constexpr std::array ALL_PLAYERS = {Player::RED,    Player::BLUE, Player:
 
 // The player count of the match of two against two.
 inline constexpr int TEAM_MATCH = 22;
+
+// Of values that are given in the seats' order, the one that belongs to a seat (a Player or a Giocatore). Any
+// other seat has the last one.
+//
+//   return OfSeat(player, redColor, blueColor, greenColor, yellowColor);
+template <class Seat, class... Values> auto& OfSeat(Seat seat, Values&... values) {
+    using Value = std::common_reference_t<Values&...>;
+    std::remove_reference_t<Value>* const inOrder[] = {&values...};
+    return *inOrder[std::min(std::size_t(seat) - 1, sizeof...(values) - 1)];
+}
 
 struct PlayerMethods {
     // Whom partners play for: RED2 is RED, BLUE2 is BLUE.

@@ -53,6 +53,10 @@ TEST(Players, ChangeSidesAndNames) {
     using Brisolas::Kelvaro::Giocatore;
     EXPECT_EQ(PlayerExtension::ToGiocatore(Player::BLUE2), Giocatore::BLUE2);
     EXPECT_EQ(PlayerExtension::ToGiocatore(static_cast<Player>(7)), Giocatore::ROSSO);
+    const int red = 1, blue = 2, others = 3;
+    for (const auto& [seat, own] :
+         {std::pair(Player::RED, 1), {Player::BLUE, 2}, {Player::BLUE2, 3}, {Player{}, 3}})
+        EXPECT_EQ(OfSeat(seat, red, blue, others), own);
     EXPECT_EQ((DifficultyValue{1, 2, 3, 4}).GetValue(Difficulty::ExtraHard), 1);
 }
 

@@ -74,18 +74,8 @@ std::string PlaceAsText(const Object& object) {
 // ---- Buttons ----
 
 Bottone& ControllerFrogger::ButtonOf(Player player) const {
-    switch (player) {
-    case Player::RED:
-        return *redButton;
-    case Player::BLUE:
-        return *blueButton;
-    case Player::GREEN:
-        return *greenButton;
-    case Player::YELLOW:
-        return *yellowButton;
-    default:
-        throw std::invalid_argument("Player not found");
-    }
+    if (PlayerMethods::IsSecond(player)) throw std::invalid_argument("Player not found");
+    return *OfSeat(player, redButton, blueButton, greenButton, yellowButton);
 }
 
 void ControllerFrogger::BlockPlayerButton(Player player) {

@@ -110,23 +110,10 @@ void CollapseBoardSpace::DisableHighlight() {
 }
 
 void CollapseBoardSpace::UpdateHighlightColor() {
-    Color& color = _boardHighlight->color;
-    switch (PlayerMethods::Normalize(_piecePlayer)) {
-    case Player::RED:
-        color = _boardHighlightRedColor;
-        break;
-    case Player::BLUE:
-        color = _boardHighlightBlueColor;
-        break;
-    case Player::GREEN:
-        color = _boardHighlightGreenColor;
-        break;
-    case Player::YELLOW:
-        color = _boardHighlightYellowColor;
-        break;
-    default:
-        color = {0, 0, 0, 0};
-    }
+    static constexpr Color none{0, 0, 0, 0};
+    _boardHighlight->color =
+        OfSeat(PlayerMethods::Normalize(_piecePlayer), _boardHighlightRedColor, _boardHighlightBlueColor,
+               _boardHighlightGreenColor, _boardHighlightYellowColor, none);
 }
 
 // ---- The grid ----

@@ -206,16 +206,8 @@ void CollapseController::CompleteMatch() {
 // ---- What is seen ----
 
 Color CollapseController::GetPieceColor(Player player) const {
-    switch (PlayerMethods::Normalize(player)) {
-    case Player::BLUE:
-        return _bluePieceColor;
-    case Player::GREEN:
-        return _greenPieceColor;
-    case Player::YELLOW:
-        return _yellowPieceColor;
-    default:
-        return _redPieceColor;
-    }
+    return OfSeat(PlayerMethods::Normalize(player), _redPieceColor, _bluePieceColor, _greenPieceColor,
+                  _yellowPieceColor);
 }
 
 Ref<CollapseBoardPiece> CollapseController::SpawnPiece(Vec3 place, Player owner) {

@@ -203,11 +203,9 @@ void ControllerCornhole::BagInHole(CornBag& bag) {
     bag.Despawn(hole);
     BagStoppedMoving(bag, true);
     AudioManagerExtensionMethod::Play(audioClips.Score);
-    const Player team = PlayerMethods::Normalize(bag.player());
-    PlayParticle(team == Player::BLUE     ? particles.BlueScoreParticle
-                 : team == Player::GREEN  ? particles.GreenScoreParticle
-                 : team == Player::YELLOW ? particles.YellowScoreParticle
-                                          : particles.RedScoreParticle,
+    PlayParticle(OfSeat(PlayerMethods::Normalize(bag.player()), particles.RedScoreParticle,
+                        particles.BlueScoreParticle, particles.GreenScoreParticle,
+                        particles.YellowScoreParticle),
                  hole);
 }
 

@@ -23,13 +23,6 @@ DESCRIBE(LudoController, LevelController) {
     OPERATIONS(TakeTurn, ButtonTakeTurn);
 }
 
-template <class T> static T& OfSeat(Player player, T& red, T& blue, T& green, T& yellow) {
-    return player == Player::RED     ? red
-           : player == Player::BLUE  ? blue
-           : player == Player::GREEN ? green
-                                     : yellow;
-}
-
 // Where a finger has come down in this frame.
 static std::optional<Vec2> NewPress(const Camera& camera) {
     for (const Touch& touch : input->Touches())

@@ -34,20 +34,9 @@ void YazyController::DisableAllButtons() {
 }
 
 auto YazyController::ChancesOf(Player player) const -> std::pair<const Lamps&, const Lamps&> {
-    switch (player) {
-    case Player::RED:
-        return {redChances, redChancesInactive};
-    case Player::BLUE:
-        return {blueChances, blueChancesInactive};
-    case Player::GREEN:
-        return {greenChances, greenChancesInactive};
-    case Player::RED2:
-        return {red2Chances, red2ChancesInactive};
-    case Player::BLUE2:
-        return {blue2Chances, blue2ChancesInactive};
-    default:
-        return {yellowChances, yellowChancesInactive};
-    }
+    return {OfSeat(player, redChances, blueChances, greenChances, yellowChances, red2Chances, blue2Chances),
+            OfSeat(player, redChancesInactive, blueChancesInactive, greenChancesInactive,
+                   yellowChancesInactive, red2ChancesInactive, blue2ChancesInactive)};
 }
 
 void YazyController::UpdateChances() {

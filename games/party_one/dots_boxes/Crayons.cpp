@@ -14,30 +14,27 @@ DESCRIBE(DotsBoxesAudio, Component) {
            _greenLineSoundPitch, _greenBoxSoundPitch, _yellowLineSoundPitch, _yellowBoxSoundPitch);
 }
 
-template <class T> static T OfSide(Player player, T red, T blue, T green, T yellow) {
-    if (player == Player::BLUE || player == Player::BLUE2) return blue;
-    return player == Player::GREEN ? green : player == Player::YELLOW ? yellow : red;
-}
-
 void DotsBoxesColors::UpdateColorsForPlayer(Player giocatore, Color& lineColor, Color& boxColor,
                                             Color& backgroundColor) const {
     if (std::ranges::count(ALL_PLAYERS, giocatore) == 0) {
         lineColor = boxColor = backgroundColor = {0, 0, 0, 0};
         return;
     }
-    lineColor = OfSide(giocatore, _redLineColor, _blueLineColor, _greenLineColor, _yellowLineColor);
-    boxColor = OfSide(giocatore, _redBoxColor, _blueBoxColor, _greenBoxColor, _yellowBoxColor);
-    backgroundColor = OfSide(giocatore, _redBackgroundColor, _blueBackgroundColor, _greenBackgroundColor,
+    const Player side = PlayerMethods::Normalize(giocatore);
+    lineColor = OfSeat(side, _redLineColor, _blueLineColor, _greenLineColor, _yellowLineColor);
+    boxColor = OfSeat(side, _redBoxColor, _blueBoxColor, _greenBoxColor, _yellowBoxColor);
+    backgroundColor = OfSeat(side, _redBackgroundColor, _blueBackgroundColor, _greenBackgroundColor,
                              _yellowBackgroundColor);
 }
 
 float DotsBoxesAudio::GetPitchForLineSFX(Player player) const {
-    return OfSide(player, _redLineSoundPitch, _blueLineSoundPitch, _greenLineSoundPitch,
-                  _yellowLineSoundPitch);
+    return OfSeat(PlayerMethods::Normalize(player), _redLineSoundPitch, _blueLineSoundPitch,
+                  _greenLineSoundPitch, _yellowLineSoundPitch);
 }
 
 float DotsBoxesAudio::GetPitchForBoxSFX(Player player) const {
-    return OfSide(player, _redBoxSoundPitch, _blueBoxSoundPitch, _greenBoxSoundPitch, _yellowBoxSoundPitch);
+    return OfSeat(PlayerMethods::Normalize(player), _redBoxSoundPitch, _blueBoxSoundPitch,
+                  _greenBoxSoundPitch, _yellowBoxSoundPitch);
 }
 
 void DotsBoxesAudio::PlayLineSFX(Giocatore giocatore) {

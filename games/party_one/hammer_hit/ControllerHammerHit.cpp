@@ -86,16 +86,8 @@ void ControllerHammerHit::PlayHitAnimation(float forcedScore) {
 // ---- Scores ----
 
 long long& ControllerHammerHit::BestOfThisSide() {
-    switch (PlayerMethods::Normalize(Seat())) {
-    case Player::RED:
-        return redPlayerHighScore;
-    case Player::BLUE:
-        return bluePlayerHighScore;
-    case Player::GREEN:
-        return greenPlayerHighScore;
-    default:
-        return yellowPlayerHighScore;
-    }
+    return OfSeat(PlayerMethods::Normalize(Seat()), redPlayerHighScore, bluePlayerHighScore,
+                  greenPlayerHighScore, yellowPlayerHighScore);
 }
 
 void ControllerHammerHit::SetScore() {

@@ -156,9 +156,7 @@ const Object& MemoryController::LeavePoint() const {
     const Player side = PlayerMethods::Normalize(turn());
     if (GameView::instance->playingTeamMatch())
         return side == Player::RED ? *redLeavePointMiddle : *blueLeavePointMiddle;
-    if (side == Player::RED) return *redLeavePoint;
-    if (side == Player::BLUE) return *blueLeavePoint;
-    return side == Player::YELLOW ? *yellowLeavePoint : *greenLeavePoint;
+    return *OfSeat(side, redLeavePoint, blueLeavePoint, greenLeavePoint, yellowLeavePoint);
 }
 
 void MemoryController::PassTurn() {

@@ -66,20 +66,9 @@ void ControllerSnake::ResetCollisions() {
 // ---- The field ----
 
 Vec3 ControllerSnake::StartOf(const Snake& snake) const {
-    switch (snake.Seat()) {
-    case Player::BLUE:
-        return serpentBlueStart->Position();
-    case Player::GREEN:
-        return serpentGreenStart->Position();
-    case Player::YELLOW:
-        return serpentYellowStart->Position();
-    case Player::RED2:
-        return serpentRed2Start->Position();
-    case Player::BLUE2:
-        return serpentBlue2Start->Position();
-    default:
-        return snake.CentredIfAlone(serpentRedStart->Position());
-    }
+    const Ref<Object>& start = OfSeat(snake.Seat(), serpentRedStart, serpentBlueStart, serpentGreenStart,
+                                      serpentYellowStart, serpentRed2Start, serpentBlue2Start);
+    return snake.CentredIfAlone(start->Position());
 }
 
 Rect ControllerSnake::WrapArea() const {

@@ -42,18 +42,9 @@ void ControllerAstronavi::Inizializza() {
 }
 
 Color ControllerAstronavi::GetEffectColor(Giocatore giocatore) const {
-    switch (giocatore) {
-    case Giocatore::ROSSO:
-        return redPlayer;
-    case Giocatore::BLU:
-        return bluePlayer;
-    case Giocatore::GREEN:
-        return greenPlayer;
-    case Giocatore::YELLOW:
-        return yellowPlayer;
-    default:
+    if (giocatore > Giocatore::YELLOW)
         throw std::invalid_argument("Invalid player: " + std::string(NameOf(giocatore)));
-    }
+    return OfSeat(giocatore, redPlayer, bluePlayer, greenPlayer, yellowPlayer);
 }
 
 // ---- Taking a star ----

@@ -48,16 +48,8 @@ void ControllerHungryHippos::MoveHippo(int player) {
 }
 
 int& ControllerHungryHippos::TallyOf(Giocatore hippoColor) {
-    switch (PlayerMethods::Normalize(GiocatoreMethods::ToPlayer(hippoColor))) {
-    case Player::RED:
-        return punteggioRosso;
-    case Player::BLUE:
-        return punteggioBlu;
-    case Player::GREEN:
-        return punteggioGreen;
-    default:
-        return punteggioYellow;
-    }
+    return OfSeat(PlayerMethods::Normalize(GiocatoreMethods::ToPlayer(hippoColor)), punteggioRosso,
+                  punteggioBlu, punteggioGreen, punteggioYellow);
 }
 
 void ControllerHungryHippos::HippoAte(Collider& collision, Giocatore hippoColor) {

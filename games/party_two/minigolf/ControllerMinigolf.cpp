@@ -58,19 +58,19 @@ void ControllerMinigolf::RemoveAndReorderList(Player player) {
 
 // ---- Who is who ----
 
-template <class T> static T OfSeat(Giocatore giocatore, const std::array<T, 6>& inSeatOrder) {
-    const auto index = static_cast<std::size_t>(giocatore) - 1;
-    if (index >= inSeatOrder.size()) throw std::invalid_argument("player not found");
-    return inSeatOrder[index];
+static Giocatore Known(Giocatore giocatore) {
+    if (std::ranges::count(ALL_PLAYERS, GiocatoreMethods::ToPlayer(giocatore)) == 0)
+        throw std::invalid_argument("player not found");
+    return giocatore;
 }
 
 Ref<PlayerMinigolf> ControllerMinigolf::ReturnCurrentPlayerToMiniGolfPlayer(Giocatore giocatore) const {
-    return OfSeat(giocatore,
-                  std::array{redPlayer, bluePlayer, greenPlayer, yellowPlayer, red2Player, blue2Player});
+    return OfSeat(Known(giocatore), redPlayer, bluePlayer, greenPlayer, yellowPlayer, red2Player,
+                  blue2Player);
 }
 
 Color ControllerMinigolf::SetPlayerBackgroundColor(Giocatore giocatore) const {
-    return OfSeat(giocatore, std::array{redColor, blueColor, greenColor, yellowColor, red2Color, blue2Color});
+    return OfSeat(Known(giocatore), redColor, blueColor, greenColor, yellowColor, red2Color, blue2Color);
 }
 
 int ControllerMinigolf::GetPlayerIndexOnList(Player player) const {

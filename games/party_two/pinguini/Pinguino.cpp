@@ -197,18 +197,8 @@ Routine Pinguino::Return() {
 // ---- Colours, turning and sounds ----
 
 Color Pinguino::GetPlayerColor(Giocatore di) const {
-    switch (di) {
-    case Giocatore::ROSSO:
-        return coloreRosso;
-    case Giocatore::BLU:
-        return coloreBlu;
-    case Giocatore::GREEN:
-        return coloreGreen;
-    case Giocatore::YELLOW:
-        return coloreYellow;
-    default:
-        throw std::invalid_argument("Player not found");
-    }
+    if (di > Giocatore::YELLOW) throw std::invalid_argument("Player not found");
+    return OfSeat(di, coloreRosso, coloreBlu, coloreGreen, coloreYellow);
 }
 
 void Pinguino::Colora() {

@@ -53,18 +53,8 @@ void ControllerPittura::RunClock(float seconds) {
 }
 
 Color ControllerPittura::SetPlayerRollerColor(Giocatore giocatore) const {
-    switch (giocatore) {
-    case Giocatore::ROSSO:
-        return redColor;
-    case Giocatore::BLU:
-        return blueColor;
-    case Giocatore::GREEN:
-        return greenColor;
-    case Giocatore::YELLOW:
-        return yellowColor;
-    default:
-        return {1, 0, 0, 1};
-    }
+    static constexpr Color anyOther{1, 0, 0, 1};
+    return OfSeat(giocatore, redColor, blueColor, greenColor, yellowColor, anyOther);
 }
 
 void ControllerPittura::ControllaColori() {

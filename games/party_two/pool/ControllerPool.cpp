@@ -387,16 +387,8 @@ Billiard& ControllerPool::First(BilliardType type) const {
 }
 
 int& ControllerPool::ScoredInThisShot(Player owner) {
-    switch (owner) {
-    case Player::BLUE:
-        return blueBilliardsScored;
-    case Player::GREEN:
-        return greenBilliardsScored;
-    case Player::YELLOW:
-        return yellowBilliardsScored;
-    default:
-        return redBilliardsScored;
-    }
+    return OfSeat(owner, redBilliardsScored, blueBilliardsScored, greenBilliardsScored,
+                  yellowBilliardsScored);
 }
 
 } // namespace Ostrevan::Brisolas::Pool

@@ -14,8 +14,8 @@ class TopoliniHand : public Hand {
     void Play() override {
         if (!game_) game_ = TheWorld().Find<ControllerTopolini>();
         if (!game_ || !game_->canTap) return;
-        const Topolino& own = *std::array{game_->topoRosso, game_->topoBlu, game_->topoGreen,
-                                          game_->topoYellow}[int(player) - 1];
+        const Topolino& own =
+            *OfSeat(player, game_->topoRosso, game_->topoBlu, game_->topoGreen, game_->topoYellow);
         const Sight seen = sight_.See(Look(*game_, own));
         sinceChange_ += TheWorld().clock.unscaledDelta;
         if (!Button()) return Release();
