@@ -64,6 +64,11 @@ public:
     int Count() const { return int(particles_.size()); }
     // Makes some at once, whether it plays or not.
     void Emit(int count);
+    // Moves to a place in the world first: sparks->At(contact.point).Emit(5).
+    Particles& At(Vec3 place) {
+        object.SetPosition(place);
+        return *this;
+    }
 
     Bounds LocalBounds() override;
     Bounds WorldBounds() override;

@@ -56,8 +56,7 @@ void PartyLook::OnFrame() {
 
 void PartyLook::ShowGoal(Player scorer) {
     ShowPoints("+1", scorer);
-    goalSplash->object.SetPosition(ball->object.Position());
-    goalSplash->Play();
+    goalSplash->At(ball->object.Position()).Play();
     shaker->OneShot(0.6f, 0.25f);
     AudioManagerExtensionMethod::Play(goalSound);
     for (DuckLook* duck : TheWorld().All<DuckLook>()) {

@@ -220,8 +220,7 @@ void Frog::PlayDeathEffect(Vec3 position, DeathCause cause) {
     if (cause < DeathCause::Car || cause > DeathCause::Empty)
         throw std::invalid_argument("Invalid Death Cause..");
     if (cause == DeathCause::Water) {
-        waterParticle->object.SetPosition(position);
-        waterParticle->Play();
+        waterParticle->At(position).Play();
     } else if (VFXManager::IsCreato()) {
         VFXManager::Instance()->Esplosione(TipoImpatto::Radiale, position, {0, 0, 1}, {0, 1, 0}, {0, 0, 0, 1},
                                            0.2f, 100);

@@ -49,8 +49,7 @@ void LaneLook::ShowScore(BrickStackJump& brick) {
 // The bird goes on looking at the layer that sticks out.
 void LaneLook::ShowMiss(BrickStackJump& brick) {
     Feel(Face::Mood::Pout, 0.9f);
-    crumbs->object.SetPosition(brick.object.Position());
-    crumbs->Play();
+    crumbs->At(brick.object.Position()).Play();
     AudioManagerExtensionMethod::Play(missSound);
 }
 

@@ -5,11 +5,6 @@
 
 namespace Ostrevan::NPlayers::Battleship {
 
-static void PlayAt(Particles& effect, Vec3 place) {
-    effect.object.SetPosition(place);
-    effect.Play();
-}
-
 // ---- A turn ----
 
 void ControllerBattleship::NextPlayer(float delay) {
@@ -88,7 +83,7 @@ void ControllerBattleship::Miss(BattleshipCell& cell) {
     PlayAudio(_audio.Miss);
     if (IsBotsTurn()) _botDirection = Vec2Int() - _botDirection;
     NextPlayer(_delayToPassTurn);
-    PlayAt(*_missParticle, cell.object.Position());
+    _missParticle->At(cell.object.Position()).Play();
     cell.SetGraphicsEnabled(false);
 }
 
@@ -98,7 +93,7 @@ void ControllerBattleship::Hit(BattleshipCell& cell) {
     if (IsBotsTurn() || !_is1v1) _lastCellHit = &cell;
     cell.SetColor(_hitCellColor);
     cell.SetFireEnabled(true);
-    PlayAt(*_hitParticle, cell.object.Position());
+    _hitParticle->At(cell.object.Position()).Play();
     IncreasePlayerScore(_currentPlayer, _hitScore, false);
 
     BattleshipShip& ship = *FindShipWithCell(&cell);
@@ -144,7 +139,7 @@ Routine ControllerBattleship::EndGameRoutine() {
     Character::ShowWinner(_gameUI->object, GetPlayerWithHighestScore());
     BattleshipBoard& board = _is1v1 ? BoardOf(_currentPlayer) : CurrentBoard();
     _winParticle->object.SetEuler({0, 0, SeatAngle(_currentPlayer)});
-    PlayAt(*_winParticle, board.GetCenter());
+    _winParticle->At(board.GetCenter()).Play();
     if (_audio.Win) PlayAudio(_audio.Win);
     co_await Seconds(_endGameTimeToShowShips);
     // The loser sees where the ships lay.

@@ -169,8 +169,7 @@ void ControllerChess2::ShowCheck(bool isShown) {
     king->piece->Tremble(isShown);
     RastelTween::Audio(*audioTremolo, isShown ? 0.5f : 0, 1);
     if (isShown) {
-        avvertimentoScacco->object.SetPosition(king->piecePosition + Vec3(0, 0, -1));
-        avvertimentoScacco->Play();
+        avvertimentoScacco->At(king->piecePosition + Vec3(0, 0, -1)).Play();
     } else {
         avvertimentoScacco->Stop();
     }

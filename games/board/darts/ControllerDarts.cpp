@@ -36,11 +36,6 @@ static void SetRunning(DartsSlider& slider, bool runs) {
     runs ? slider.StartMoving() : slider.StopMoving();
 }
 
-static void Burst(Particles& effect, Vec3 point) {
-    effect.object.SetPosition(point);
-    effect.Play();
-}
-
 // Beside the dart, and so far in that long words stay on the screen.
 static Vec3 LabelPlace(Vec3 dart) {
     return {std::clamp(dart.x, -0.2f, 0.2f), dart.y * 0.75f + (dart.y > 0.3f ? -0.36f : 0.36f), dart.z};
@@ -214,7 +209,7 @@ void ControllerDarts::Land(Vec3 point) {
     }
     Audio::Play(RastelFramework::RandomElemento(score > 0 ? _sounds.BoardHit : _sounds.WallHit));
     if (score < 1)
-        Burst(*_hitParticleMiss, point);
+        _hitParticleMiss->At(point).Play();
     else
         Run(ShowScoreText(point - Vec3(0, 0, 1), multiplier, _target->GetScoreText(point),
                           counts ? PlayerMethods::GetColor(_currentPlayer) : _invalidScoreColor, counts));
@@ -279,17 +274,17 @@ void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
     switch (multiplier) {
     case 1:
     case 25:
-        return Burst(*_hitParticle1x, point);
+        return _hitParticle1x->At(point).Play();
     case 2:
-        return Burst(*_hitParticle2x, point);
+        return _hitParticle2x->At(point).Play();
     case 3:
-        return Burst(*_hitParticle3x, point);
+        return _hitParticle3x->At(point).Play();
     case 50:
-        return Burst(*_hitParticleBullseye, point);
+        return _hitParticleBullseye->At(point).Play();
     case WINNING_MULTIPLIER:
-        return Burst(*_hitParticleWin, point);
+        return _hitParticleWin->At(point).Play();
     default:
-        return Burst(*_hitParticleMiss, point);
+        return _hitParticleMiss->At(point).Play();
     }
 }
 

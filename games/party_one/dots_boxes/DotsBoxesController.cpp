@@ -93,8 +93,7 @@ void DotsBoxesController::OnBoxCompletedThisTurn(BoardBox* boxCompleted) {
     boxCompleted->ShowOwner(_currentPlayerTurn);
     boxCompleted->SetIsCompleted(_currentBoxColor);
     shavings->startColor = _currentLineColor;
-    shavings->object.SetPosition(boxCompleted->object.Position());
-    shavings->Emit(10);
+    shavings->At(boxCompleted->object.Position()).Emit(10);
     _gameAutoplay->AddLineToAutoplay(*_currentLineTouched);
     _gameAudio->PlayBoxSFX(Mover());
     IncreaseScore();

@@ -56,8 +56,7 @@ void HotPotatoController::EndRound() {
 }
 
 Routine HotPotatoController::EndRoundRoutine() {
-    potatoFallEffect->object.SetPosition(ball->Position());
-    potatoFallEffect->Play();
+    potatoFallEffect->At(ball->Position()).Play();
     ballSprite->color = {0, 0, 0, 0};
     ballCode->SetShadowScale(0);
     ballBody->Stop();

@@ -128,9 +128,8 @@ void KnifeHitController::Finish() {
 // ---- Effects ----
 
 static void PlayFacingCentre(Particles& effect, Vec2 place) {
-    effect.object.SetPosition(place);
     effect.object.SetRotation(Quat::UpAlong(-place));
-    effect.Play();
+    effect.At(place).Play();
 }
 
 Vec2 KnifeHitController::OnRim(Vec2 position) const {

@@ -109,8 +109,7 @@ Routine AnimationHandler::RestartingObjectsRoutine() {
 // ---- Effects ----
 
 static void PlayAt(const Object& seat, Particles& effect, const SoundRef& sound) {
-    effect.object.SetPosition(seat.Position().xy());
-    effect.Play();
+    effect.At(seat.Position().xy()).Play();
     AudioManagerExtensionMethod::Play(sound);
 }
 

@@ -46,8 +46,7 @@ Routine ControllerRubasoldi::SpawnaOggettoRoutine() {
     co_await Seconds(1);
     soldo->SetActive(true);
     ultimoSoldo = soldo->Get<Trascinabile>();
-    particellaSpawn->object.SetPosition(posizione);
-    particellaSpawn->Play();
+    particellaSpawn->At(posizione).Play();
     isSpawning = false;
 }
 

@@ -26,8 +26,7 @@ void TableLook::ShowDraw() {
 
 void TableLook::ShowArrival(const Card& card) {
     card.look->Land();
-    sparks->object.SetPosition(card.object.Position());
-    sparks->Emit(card.info.number == KING ? 30 : 12);
+    sparks->At(card.object.Position()).Emit(card.info.number == KING ? 30 : 12);
     if (!Table().isEnding) cat->SetTrigger("Peek");
 }
 

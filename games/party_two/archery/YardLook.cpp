@@ -60,8 +60,7 @@ void YardLook::ShowHit(Vec3 place, Player player) {
 }
 
 void YardLook::ShowLanding(Vec3 place) {
-    dust->object.SetPosition(place);
-    dust->Emit(5);
+    dust->At(place).Emit(5);
     AudioManagerExtensionMethod::Play(landingSound, {.randomPitch = 0.1f});
 }
 

@@ -113,8 +113,7 @@ void ShipLook::OnCollisionBegan(const Contact& contact) {
     const float force = other ? Clamp01(std::abs(Dot(contact.velocity, contact.normal)) / 6) : 1;
     if (force < 0.2f) return;
     rockets[0]->jelly->Hit(contact.normal, -0.25f * force);
-    sparks->object.SetPosition(contact.point);
-    sparks->Emit(int(8 * force));
+    sparks->At(contact.point).Emit(int(8 * force));
     if (!other) {
         Feel(Face::Mood::Strain, 0.7f);
         if (Jelly* rock = contact.other.object.GetInChildren<Jelly>()) rock->Hit(contact.normal, -0.12f);

@@ -42,8 +42,7 @@ Object* TopLook::NearestRival() const {
 void TopLook::Clash(const Contact3D& contact) {
     const float hardness = InverseLerp(0, 6, contact.velocity.Length());
     RastelTween::Punch(figure, Lerp(1.08f, 1.2f, hardness), 1, 0.15f);
-    sparks->object.SetPosition(contact.point);
-    sparks->Emit(int(Lerp(4, 12, hardness)));
+    sparks->At(contact.point).Emit(int(Lerp(4, 12, hardness)));
     wave->Emit(1);
     shaker->OneShot(0.4f * hardness, 0.12f);
 }

@@ -105,8 +105,7 @@ void Razzo::Esplodi() {
 Routine Razzo::Explode() {
     isExploding = bloccato = true;
     pinwheel->LoseRocket();
-    particleExplosion->object.SetPosition(myTransform->Position());
-    particleExplosion->Play();
+    particleExplosion->At(myTransform->Position()).Play();
     particleFocus->Stop();
     RastelTween::ScalaX(mesh, 0, 0.1f);
     AudioManagerExtensionMethod::Play(explosionSounds);

@@ -80,8 +80,7 @@ void MinigolfLook::Strike(Vec2 shot) {
 
 void MinigolfLook::Bounce(int count) {
     jelly->Hit(ball->velocity.Normalized(), -0.18f);
-    sparks->object.SetPosition(ball->Position());
-    sparks->Emit(8);
+    sparks->At(ball->Position()).Emit(8);
     AudioManagerExtensionMethod::Play(bounceSound, {.pitch = std::max(1.3f - 0.15f * float(count), 0.7f)});
     if (count > std::ssize(bounceMarks)) return;
     const Ref<Object>& mark = bounceMarks[std::size_t(count - 1)];
@@ -95,8 +94,7 @@ void MinigolfLook::Bounce(int count) {
 void MinigolfLook::Holed() {
     face->mood = Face::Mood::Cheer;
     RastelTween::Punch(flag, 1.5f, 1, 0.45f);
-    confetti->object.SetPosition(flag->Position());
-    confetti->Play();
+    confetti->At(flag->Position()).Play();
     texts->Show("+1", shooter_, flag->Position() * 0.6f);
     ShowPoints(true);
 }

@@ -14,11 +14,6 @@ DESCRIBE(Rana, Component) {
     OPERATIONS(Salta);
 }
 
-static void PlayAt(Particles& effect, Vec3 place) {
-    effect.object.SetPosition(place);
-    effect.Play();
-}
-
 void Rana::OnStarted() {
     if (!GameView::instance->IsPlayerPlaying(Seat())) return object.Destroy();
     ColoraRana(giocatore);
@@ -79,7 +74,7 @@ Routine Rana::SaltoRoutine() {
         animator->speed = 1;
         ninfeaSopra = ninfea;
         scriptRotazione->isPlaying = true;
-        PlayAt(*onde, arrivo);
+        onde->At(arrivo).Play();
         CallLater(0.3f, [this] {
             if (ninfeaSopra) faccia->mood = Face::Mood::Calm;
         });
@@ -99,7 +94,7 @@ void Rana::Muori() {
     controller->DiminuisciPunteggioGiocatore(giocatore, 1);
     if (tweenSalto) tweenSalto->Cancella();
     ninfeaSopra = nullptr;
-    PlayAt(*splashAcqua, object.Position());
+    splashAcqua->At(object.Position()).Play();
     RastelTween::Scala(object, 0, 0.3f);
     AudioManagerExtensionMethod::Play(suonoSplash);
     Run(Rinasci());
@@ -130,7 +125,7 @@ Routine Rana::Rinasci() {
     object.SetLocalScale(1);
     object.SetRotation(Quat::UpAlong(GetPlayerDirection(giocatore).xy()));
     myCollider->SetEnabled(true);
-    PlayAt(*onde, object.Position());
+    onde->At(object.Position()).Play();
     co_await NextFrame();
     playerButton->Attiva();
     if (!isMorto) routineSalto = Run(SaltoRoutine());
@@ -151,7 +146,7 @@ void Rana::OnTriggerEntered(const Contact& contact) {
 void Rana::Mangia(Object& insetto, Particles& effetto, int punti) {
     if (controller->vinto()) return;
     AudioManagerExtensionMethod::Play(suoniSlurp);
-    PlayAt(effetto, insetto.Position());
+    effetto.At(insetto.Position()).Play();
     scritte->Show(Format("+{0}", punti), Seat(), insetto.Position());
     faccia->mood = Face::Mood::Cheer;
     insetto.SetActive(false);

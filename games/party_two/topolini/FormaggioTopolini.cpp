@@ -17,8 +17,7 @@ void FormaggioTopolini::OnEnabled() {
 
 void FormaggioTopolini::Scompari(Giocatore giocatore) {
     cheeseCollectEffect->startColor = GetColor(giocatore);
-    cheeseCollectEffect->object.SetPosition(object.Position());
-    cheeseCollectEffect->Play();
+    cheeseCollectEffect->At(object.Position()).Play();
     scritte->Show("+1", GiocatoreMethods::ToPlayer(giocatore), object.Position());
     transizione->Scompari();
     myCollider->SetEnabled(false);
