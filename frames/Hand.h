@@ -61,6 +61,12 @@ protected:
 
     // True about once in so many seconds, at a person's uneven pace.
     bool Every(float seconds);
+    // The seat's own piece of the game, by the field that says whose it is: Own(&Rana::giocatore).
+    template <class T, class Seat> T* Own(Seat T::*owner) const {
+        for (T* piece : TheWorld().All<T>())
+            if (int(piece->*owner) == int(player)) return piece;
+        return nullptr;
+    }
     // The seat's own controls; none while they are not to be used.
     Object* Button() const;
     Object* Joystick() const;
@@ -69,6 +75,8 @@ protected:
     // A point near this one; the error is a share of the screen's width.
     Vec2 AimAt(Vec2 point, float error = 0.02f);
     Vec2 AimAlong(Vec2 direction, float errorInDegrees = 5);
+    // An error to either side: at most this, mostly smaller. A little early or late, say.
+    float Slip(float most) { return random.Float(-most / 2, most / 2) + random.Float(-most / 2, most / 2); }
 
     // ---- Two fingers. Points are pixels; ScreenPoint tells where an object is seen ----
     enum Finger { FirstFinger, SecondFinger };

@@ -19,8 +19,7 @@ class BallHitHand : public Hand {
         const Sight seen = sight_.See(Look(*game->CannonOf(player).settings, *game->beachBallHandler));
         if (!seen.hasBall || std::abs(seen.pace) < 1) return;
         const float overdue = float(Reaction<Sight>::DELAY) - seen.toGo / seen.pace - lateness_;
-        if (overdue >= 0 && overdue < 0.15f && Tap(Button()))
-            lateness_ = random.Float(-0.07f, 0.07f) + random.Float(-0.07f, 0.07f);
+        if (overdue >= 0 && overdue < 0.15f && Tap(Button())) lateness_ = Slip(0.14f);
     }
 
     Sight Look(const CannonSettings& cannon, const BeachBallHandler& ball) {

@@ -18,7 +18,7 @@ class StackJumpHand : public Hand {
         if (!seen.brick || seen.brick == jumpedFor_) return;
         if (seen.secondsAway - sight_.DELAY > lead_ || !Tap(Button())) return;
         jumpedFor_ = seen.brick;
-        lead_ = UsualLead + random.Float(-0.12f, 0.12f) + random.Float(-0.12f, 0.12f);
+        lead_ = UsualLead + Slip(0.24f);
     }
 
     static Sight Look(const StackJump& lane) {

@@ -28,9 +28,7 @@ class SushiHand : public Hand {
     }
 
     void Choose(const ControllerSushi& game, double now) {
-        const BacchetteSushi* own = nullptr;
-        for (const BacchetteSushi* sticks : TheWorld().All<BacchetteSushi>())
-            if (sticks->player == player) own = sticks;
+        const BacchetteSushi* own = Own(&BacchetteSushi::player);
         const float speed = game.VelocitaPiatto() * 100, round = 360 / std::abs(speed);
         float soonest = 2 * round + FOLLOWING;
         for (const Ref<Object>& piece : game.pezziInCampo) {
@@ -41,7 +39,7 @@ class SushiHand : public Hand {
             soonest = seconds;
             piece_ = piece;
         }
-        const float error = random.Float(-0.06f, 0.06f) + random.Float(-0.06f, 0.06f);
+        const float error = Slip(0.12f);
         pressAt_ = now + soonest - own->velocitaRaccolta - TheWorld().clock.unscaledDelta + error;
         lastSeenAt_ = now;
     }

@@ -17,8 +17,7 @@ class HammerHitHand : public Hand {
         if (!IsPressing()) {
             Press(ScreenPoint(*Button()));
             watching_ = random.Float(0.5f, 1.5f);
-            lead_ = float(Reaction<float>::DELAY) + delta * 1.5f + random.Float(-0.06f, 0.06f) +
-                    random.Float(-0.06f, 0.06f);
+            lead_ = float(Reaction<float>::DELAY) + delta * 1.5f + Slip(0.12f);
         }
         watching_ -= delta;
         if (watching_ < 0 && coming > 0 && coming <= lead_ && coming > lead_ - 0.06f) Release();

@@ -24,8 +24,7 @@ class HotPotatoHand : public Hand {
         float seconds =
             Character::ClampAngle(own.object.Euler().z - own.aimingEulerAngle.z) / own.rotationSpeed;
         if (seconds < 0.15f) seconds += 360 / own.rotationSpeed;
-        return seconds - TheWorld().clock.unscaledDelta / 2 + random.Float(-0.06f, 0.06f) +
-               random.Float(-0.06f, 0.06f);
+        return seconds - TheWorld().clock.unscaledDelta / 2 + Slip(0.12f);
     }
 
     Reaction<bool> holds_;

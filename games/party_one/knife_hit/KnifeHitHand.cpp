@@ -19,7 +19,7 @@ class KnifeHitHand : public Hand {
         const double now = TheWorld().clock.unscaledNow;
         if (!seen.isReady) {
             lookUntil_ = now + random.Float(0.2f, 1.2f);
-            error_ = random.Float(-0.12f, 0.12f) + random.Float(-0.12f, 0.12f);
+            error_ = Slip(0.24f);
             return;
         }
         if (now < lookUntil_ || !seat.isPrepared || seen.speed == 0) return;

@@ -29,7 +29,7 @@ class VedazaRaziHand : public Hand {
         const float height = known.height + known.climb * since + pull * since * since / 2;
         if (height > seen.hoopHeight - sag_ || !Tap(Button())) return;
         flap_ = {now, height, game_->GetBallSpeed().y};
-        sag_ = UsualSag + random.Float(-0.35f, 0.35f) + random.Float(-0.35f, 0.35f);
+        sag_ = UsualSag + Slip(0.7f);
     }
 
     Sight Look(BallController& ball) {

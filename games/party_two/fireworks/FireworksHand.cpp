@@ -32,7 +32,7 @@ class FireworksHand : public Hand {
                 const float miss = Miss(turn, here + drift * wait, drift) + whim;
                 if (miss >= best) continue;
                 best = miss;
-                pressAt_ = now + wait + random.Float(-0.09f, 0.09f) + random.Float(-0.09f, 0.09f);
+                pressAt_ = now + wait + Slip(0.18f);
             }
         }
         if (!pressAt_ || now < *pressAt_) return;
@@ -41,9 +41,9 @@ class FireworksHand : public Hand {
     }
 
     bool Meet() {
-        for (GirandolaRazzi* launcher : TheWorld().All<GirandolaRazzi>())
-            if (launcher->Seat() == player && launcher->controllerFireworks->canTap) launcher_ = launcher;
-        if (!launcher_) return false;
+        GirandolaRazzi* const own = Own(&GirandolaRazzi::giocatore);
+        if (!own || !own->controllerFireworks->canTap) return false;
+        launcher_ = own;
         for (TargetFireworks* target : TheWorld().All<TargetFireworks>())
             stars_.emplace_back().target = target;
         return true;

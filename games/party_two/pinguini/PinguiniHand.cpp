@@ -13,8 +13,7 @@ class PinguiniHand : public Hand {
 
     void Play() override {
         if (!penguin_) {
-            for (Pinguino* each : TheWorld().All<Pinguino>())
-                if (GiocatoreMethods::ToPlayer(each->giocatore) == player) penguin_ = each;
+            penguin_ = Own(&Pinguino::giocatore);
             return;
         }
         const Sight sight = sight_.See(Look());

@@ -11,9 +11,7 @@ class PitturaHand : public Hand {
     static constexpr int GLANCES = 5;       // directions that it weighs at a time
 
     void Play() override {
-        if (!roller_)
-            for (RulloPittura* each : TheWorld().All<RulloPittura>())
-                if (GiocatoreMethods::ToPlayer(each->giocatore) == player) roller_ = *each;
+        if (!roller_) roller_ = Own(&RulloPittura::giocatore);
         if (!roller_ || !roller_->controller->canTap) return;
         if (wish_ == Vec2() || Every(0.5f)) wish_ = AimAlong(Choose(), 12);
         Steer(thumb_.See(wish_));

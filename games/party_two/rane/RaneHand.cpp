@@ -10,9 +10,7 @@ class RaneHand : public Hand {
     void Play() override {
         const auto* const game = TheWorld().Find<ControllerRane>();
         if (!game || !game->canTap) return;
-        if (!frog_)
-            for (Rana* frog : TheWorld().All<Rana>())
-                if (GiocatoreMethods::ToPlayer(frog->giocatore) == player) frog_ = frog;
+        if (!frog_) frog_ = Own(&Rana::giocatore);
         const double now = TheWorld().clock.unscaledNow;
         const Object* pad = pad_.See(frog_->ninfeaSopra.Get());
         if (!pad) {
@@ -38,7 +36,7 @@ class RaneHand : public Hand {
             const float appeal = Appeal(game, here, there) / (wait + 1.5f);
             if (appeal <= best) continue;
             best = appeal;
-            pressAt_ = now + wait + random.Float(-0.12f, 0.12f) + random.Float(-0.12f, 0.12f);
+            pressAt_ = now + wait + Slip(0.24f);
         }
     }
 

@@ -25,7 +25,7 @@ class TopoliniHand : public Hand {
             if (!isOff || seen.isUnderPaw || sinceChange_ < DELAY + 0.05f) return;
             Release();
             sinceChange_ = 0;
-            error_ = random.Float(-12, 12) + random.Float(-12, 12);
+            error_ = Slip(24);
         } else if (sinceChange_ > 0.1f) {
             const float turned = own.velocitaGirata * std::min(sinceChange_, DELAY);
             const bool isAimed = seen.toCheese && std::abs(*seen.toCheese - turned + error_) < 6;
