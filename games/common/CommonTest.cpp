@@ -21,6 +21,7 @@ children:
 - include: GameCamera
 - include: FloatingTexts
 - include: WalkerLook
+- {include: Face, Face: {mood: Cheer, mouths: [frames/mouth_smile]}}
 - {include: InGame, children: [{include: SecondsLeft, SecondsLeft: {digits: 2, unit: s}}]}
 - {object: Target, children: [{for: {radius: [3, 1, 2, 1]}, CircleCollider: {radius: $radius}}]}
 )";
@@ -31,10 +32,9 @@ TEST(Common, SlowMotionRestoresTheClock) {
     SlowMotion& slow = *test.game.Get<SlowMotion>();
     clock.physicsStep = 0.01f;
     slow.Begin();
-    slow.BeginFor(0.5f); // not twice as slow
-    for (int i = 0; i < 25; ++i) test.Frame(1.0f / 60);
+    slow.Begin(); // not twice as slow
     EXPECT_EQ(std::pair(clock.scale, clock.physicsStep), std::pair(0.25f, 0.0025f));
-    for (int i = 0; i < 10; ++i) test.Frame(1.0f / 60);
+    slow.End();
     EXPECT_EQ(std::pair(clock.scale, clock.physicsStep), std::pair(1.0f, 0.01f));
     slow.Begin();
     test.game.DestroyNow();

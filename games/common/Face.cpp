@@ -18,7 +18,7 @@ void Face::OnFrame() {
     const bool isShut = mood == Mood::Cheer || isBlinking;
     openEyes->SetActive(!isShut);
     shutEyes->SetActive(isShut);
-    mouth->picture = mouths.at(static_cast<std::size_t>(mood));
+    mouth->picture = mouths[std::min(std::size_t(mood), mouths.size() - 1)];
 
     const Vec2 way = target ? object.PointToLocal(target->Position()).xy() - eyes : Vec2();
     const Vec3 place = way.Normalized() * reach;

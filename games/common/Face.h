@@ -1,5 +1,7 @@
 // The face of whatever lives: it blinks, looks at something and shows a mood.
 //
+//   - {include: Face, with: {x: 0.16, y: 0.2, mouth: 0}}
+//
 //   piece->face->mood = Face::Mood::Cheer;
 #pragma once
 
@@ -23,7 +25,7 @@ public:
     Vec2 eyes;           // their middle, seen from the object
     float reach = 0.04f; // how far a pupil goes from the middle of its eye
     Ref<SpriteRenderer> mouth;
-    std::vector<PictureRef> mouths; // for each mood
+    std::vector<PictureRef> mouths; // for each mood; the last one also for those beyond
 
     // Faces that begin at different times do not blink together.
     void SetTime(float seconds) { time_ = seconds; }
