@@ -3,25 +3,20 @@
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 
-#include <limits>
-
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(SlowMotion, Component) {
     FIELDS(scale);
-    OPERATIONS(Begin, BeginFor, End);
+    OPERATIONS(Begin, End);
     type.Refuses<[](const SlowMotion& slow) { return slow.scale <= 0 ? "its scale must be above 0" : ""; }>();
 }
 
-void SlowMotion::Begin() { BeginFor(std::numeric_limits<float>::infinity()); }
-
-void SlowMotion::BeginFor(float seconds) {
+void SlowMotion::Begin() {
     Clock& clock = TheWorld().clock;
     if (!std::exchange(isOn_, true)) {
         normalScale_ = clock.scale;
         normalStep_ = clock.physicsStep;
     }
-    secondsLeft_ = seconds;
     clock.scale = normalScale_ * scale;
     clock.physicsStep = slowStep_ = normalStep_ * scale;
 }
@@ -32,10 +27,6 @@ void SlowMotion::End() {
     if (!std::exchange(isOn_, false) || clock.physicsStep != slowStep_) return;
     clock.scale = normalScale_;
     clock.physicsStep = normalStep_;
-}
-
-void SlowMotion::OnFrame() {
-    if (isOn_ && (secondsLeft_ -= TheWorld().clock.unscaledDelta) <= 0) End();
 }
 
 } // namespace Ostrevan::Brisolas::Game

@@ -3,7 +3,7 @@
 //
 //   SlowMotion: {scale: 0.25}
 //
-//   slowMotion->BeginFor(1.5f);
+//   slowMotion->Begin();
 #pragma once
 
 #include "runtime/object/Component.h"
@@ -15,17 +15,12 @@ public:
     float scale = 0.3f; // of time
 
     void Begin();
-    // Ends by itself, after unscaled seconds.
-    void BeginFor(float seconds);
     void End();
-    bool IsOn() const { return isOn_; }
 
-    void OnFrame() override;
     void OnDisabled() override { End(); }
 
 private:
     bool isOn_ = false;
-    float secondsLeft_ = 0;
     float normalScale_ = 1, normalStep_ = 0, slowStep_ = 0;
 };
 

@@ -1,6 +1,5 @@
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
 
-#include "games/common/InTree.h"
 #include "games/common/Jelly.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
@@ -164,7 +163,10 @@ Color SoccerPlayer::GetColor() const { return bodySprite->color; }
 
 void SoccerPlayer::SetHighlight(bool state) { highlight->object.SetActive(state); }
 
-void SoccerPlayer::OffsetOrderInLayer(int offset) { Game::ShiftOrderInTree<SpriteRenderer>(object, offset); }
+void SoccerPlayer::OffsetOrderInLayer(int offset) {
+    for (SpriteRenderer* sprite : object.AllInChildren<SpriteRenderer>(Include::Inactive))
+        sprite->order += offset;
+}
 
 static constexpr int above = 2000;
 
