@@ -73,7 +73,7 @@ protected:
              "Three in a row win: across, down or from corner to corner. Take turns, and mind the other "
              "one's row.",
              "frames/body_blue", 0xBDEBD0, "1 2 22"},
-            {"Pool", "Pool", "Billard", "Sink your balls, then the black one.", "frames/medal_gold", 0x2FA66A,
+            {"Pool", "Pool", "Billard", "Sink your balls, then the black one.", "frames/star_full", 0x2FA66A,
              "1 2"},
             {"Cars", "Racing", "Autorennen",
              "Three laps around the track. Mind the oil, and the others, who would like to be first as much "
