@@ -22,7 +22,7 @@ children:
 - include: FloatingTexts
 - include: WalkerLook
 - {include: Face, Face: {mood: Cheer, mouths: [frames/mouth_smile]}}
-- {include: InGame, children: [{include: SecondsLeft, SecondsLeft: {digits: 2, unit: s}}]}
+- {include: InGame, children: [{include: SecondsLeft}]}
 - {object: Target, children: [{for: {radius: [3, 1, 2, 1]}, CircleCollider: {radius: $radius}}]}
 )";
 
@@ -114,7 +114,7 @@ TEST(Common, TheBestRingCountsAndSecondsRoundUp) {
     EXPECT_EQ(BestUnder(rings, {3.5f, 0}, score), nullptr);
 
     SecondsLeft& left = *test.game.GetInChildren<SecondsLeft>();
-    for (const auto& [seconds, text] : {std::pair(120.0f, "120s"), {0.01f, "01s"}, {-2.0f, "00s"}}) {
+    for (const auto& [seconds, text] : {std::pair(120.0f, "120"), {0.01f, "1"}, {-2.0f, "0"}}) {
         left.Show(seconds);
         EXPECT_EQ(left.number->text, text);
     }

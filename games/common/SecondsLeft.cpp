@@ -8,15 +8,14 @@ namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(SecondsLeft, Component) {
     REQUIRED(face, number, ring);
-    FIELDS(digits, unit, urgentFrom, calm, urgent);
+    FIELDS(urgentFrom, calm, urgent);
     OPERATIONS(Show);
 }
 
 void SecondsLeft::Show(float seconds) {
     const int whole = int(std::ceil(std::max(seconds, 0.0f)));
     if (std::exchange(shown_, whole) == whole) return;
-    std::string& text = number->text = std::to_string(whole);
-    text.insert(0, std::size_t(std::max(digits - int(text.size()), 0)), '0') += unit;
+    number->text = std::to_string(whole);
     const bool isUrgent = whole <= urgentFrom;
     number->color = ring->color = isUrgent ? urgent : calm;
     if (isUrgent) beat_ = 1;

@@ -15,8 +15,6 @@ namespace Ostrevan::Brisolas::Game {
 
 class SecondsLeft : public Component {
 public:
-    int digits = 1;   // at least; filled with zeros
-    std::string unit; // after the number
     int urgentFrom = 5;
     Color calm, urgent;
 
