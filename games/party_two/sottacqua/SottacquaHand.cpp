@@ -10,6 +10,7 @@ namespace Ostrevan::Brisolas::Sottacqua {
 class SottacquaHand : public Hand {
     static constexpr int COLUMNS = 7, ROWS = 25; // of the places that it weighs, ahead of its fish
     static constexpr float COLUMN_WIDTH = 1.5f;
+    static constexpr float ROCK = 11; // ahead of the middle; on a wide screen it hides what lies beyond
 
     void Play() override {
         if (!cave_) cave_ = TheWorld().Find<ControllerSottacqua>();
@@ -32,13 +33,14 @@ class SottacquaHand : public Hand {
 
     void LookForDangers(const ControllerSottacqua& cave, Rect view) {
         dangers_.clear();
+        const float seenTo = std::min(view.Max().x, cave.containerCamera->Position().x + ROCK);
         for (Object& block : cave.containerBlocchi->Children()) {
             if (!block.IsActive()) continue;
             block.EachInTree([&](Object& each) {
                 const bool hurts = each.tag == BloccoOstacoliSottacqua::CORAL ||
                                    each.tag == BloccoOstacoliSottacqua::PIRANHA;
                 const Vec2 place = each.Position().xy();
-                if (hurts && place.x > view.min.x && place.x < view.Max().x + 1) dangers_.push_back(place);
+                if (hurts && place.x > view.min.x && place.x < seenTo + 1) dangers_.push_back(place);
             });
         }
     }

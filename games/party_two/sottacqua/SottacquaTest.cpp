@@ -1,4 +1,5 @@
 #include "frames/TestGame.h"
+#include "games/common/VisibleRect.h"
 #include "games/party_two/sottacqua/BloccoOstacoliSottacqua.h"
 #include "games/party_two/sottacqua/ControllerSottacqua.h"
 #include "games/party_two/sottacqua/PesceSottacqua.h"
@@ -82,6 +83,17 @@ TEST(Sottacqua, TheCaveGetsFasterAndHarderAndIsClearedBehind) {
     const Block& first = *cave.containerBlocchi->Child(0).Get<Block>();
     EXPECT_FALSE(first.object.IsActive());
     EXPECT_FALSE(first.bolle.at(0)->IsActiveSelf());
+}
+
+TEST(Sottacqua, EveryScreenShowsTheSameStretchOfTheCave) {
+    for (const Vec2Int screen : {Vec2Int(1080, 2340), {1080, 1920}, {1200, 1600}, {1600, 1200}}) {
+        TestGame game("Sottacqua", 2, {.screen = screen});
+        const Bounds rock = game.At<SpriteRenderer>("Rig/Side/Edge").WorldBounds();
+        const float seenFrom = std::max(VisibleRect(*Camera::Main()).min.x, rock.max.x);
+        const auto& cave = game.At<ControllerSottacqua>();
+        EXPECT_NEAR(cave.posizioneBordoSinistro->Position().x, seenFrom, 0.2f) << screen.x;
+        EXPECT_NEAR(cave.containerCamera->Position().x - seenFrom, 10, 0.2f) << screen.x;
+    }
 }
 
 TEST(Sottacqua, AHitScoresForTheOthersOnceUntilTheImmunityEnds) {
