@@ -10,7 +10,7 @@ namespace Ostrevan::Brisolas::Sottacqua {
 class SottacquaHand : public Hand {
     static constexpr int COLUMNS = 7, ROWS = 25; // of the places that it weighs, ahead of its fish
     static constexpr float COLUMN_WIDTH = 1.5f;
-    static constexpr float ROCK = 11; // ahead of the middle; on a wide screen it hides what lies beyond
+    static constexpr float ROCK = 10.5f; // ahead of the middle; on a wide screen it hides what lies beyond
 
     void Play() override {
         if (!cave_) cave_ = TheWorld().Find<ControllerSottacqua>();

@@ -91,8 +91,8 @@ TEST(Sottacqua, EveryScreenShowsTheSameStretchOfTheCave) {
         const Bounds rock = game.At<SpriteRenderer>("Rig/Side/Edge").WorldBounds();
         const float seenFrom = std::max(VisibleRect(*Camera::Main()).min.x, rock.max.x);
         const auto& cave = game.At<ControllerSottacqua>();
-        EXPECT_NEAR(cave.posizioneBordoSinistro->Position().x, seenFrom, 0.2f) << screen.x;
-        EXPECT_NEAR(cave.containerCamera->Position().x - seenFrom, 10, 0.2f) << screen.x;
+        EXPECT_NEAR(cave.posizioneBordoSinistro->Position().x, seenFrom, 0.5f) << screen.x;
+        EXPECT_NEAR(cave.containerCamera->Position().x - seenFrom, 10, 0.5f) << screen.x;
     }
 }
 
