@@ -123,10 +123,10 @@ TEST(Sottacqua, OnlyTheFirstToReachThePointsSurvives) {
     cave.AddPointsForPlayerMistake(Giocatore::ROSSO, cave.punteggioPerVincere);
     const float stoppedAt = cave.containerCamera->Position().x;
     game.RunFor(2);
-    EXPECT_EQ(game.host.places.at(0).first, Player::BLUE);
-    EXPECT_EQ(cave.GetPunteggioGiocatore(Player::GREEN), 0);
+    EXPECT_EQ(game.host.places.at(0).first, Player::GREEN);
+    EXPECT_EQ(cave.GetPunteggioGiocatore(Player::BLUE), 0);
     EXPECT_EQ(cave.containerCamera->Position().x, stoppedAt);
-    for (const auto& fish : cave.playersInGame) EXPECT_EQ(fish->isAlive, fish->giocatore == Giocatore::BLU);
+    for (const auto& fish : cave.playersInGame) EXPECT_EQ(fish->isAlive, fish->giocatore == Giocatore::GREEN);
 }
 
 TEST(Sottacqua, HalfTheJoystickIsHalfTheSpeedAtEveryFrameRate) {
