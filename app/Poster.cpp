@@ -3,6 +3,8 @@
 #include "app/Collection.h"
 #include "app/Driver.h"
 #include "runtime/drive/Shot.h"
+#include "runtime/ui/Graphic.h"
+#include "shell/host/Countdown.h"
 
 #include <fstream>
 #include <iostream>
@@ -12,7 +14,12 @@ namespace {
 constexpr int COLUMNS = 13, WIDTH = 135, HEIGHT = 240, GAP = 6;
 constexpr int SCREEN_WIDTH = 1080, SCREEN_HEIGHT = 1920;
 
-// Two fifths into a match, when the field has filled.
+bool IsCountingDown() {
+    const auto* countdown = TheWorld().Find<Ostrevan::Brisolas::Game::Countdown>();
+    return countdown && countdown->_background->object.IsActive();
+}
+
+// Two fifths into a match, when the field has filled; after the countdown if a round begins just then.
 Raster MomentOf(const GameInfo& game) {
     const DriveOptions options = {.game = game.id,
                                   .players = std::to_string(MostPlayersOf(game)),
@@ -27,7 +34,7 @@ Raster MomentOf(const GameInfo& game) {
     const double time = Lerp(float(first.TimeOf({"play"}).value_or(0)), float(first.Seconds()), 0.4f);
     Raster shot;
     second.afterFrame = [&] {
-        if (shot.pixels.empty() && TheWorld().clock.unscaledNow >= time)
+        if (shot.pixels.empty() && TheWorld().clock.unscaledNow >= time && !IsCountingDown())
             shot = TakeShot({.scale = float(WIDTH) / SCREEN_WIDTH});
     };
     second.Run();

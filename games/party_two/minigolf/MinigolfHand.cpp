@@ -49,9 +49,10 @@ class MinigolfHand : public Hand {
         constexpr float glance = 0.05f; // seconds of the ball's way
         const float radius = game_->pallinaTrans->Get<CircleCollider>()->radius;
         const float reach = radius + game_->buca->Get<CircleCollider>()->radius;
+        const std::vector<WindZone*> zones = TheWorld().All<WindZone>();
         Vec2 place = Tee(), velocity = way * (game_->potenzaMassima * game_->modificatorePotenza);
         for (int step = 0, bounces = 0; step < 50 && bounces <= bounces_; ++step) {
-            for (const WindZone* zone : TheWorld().All<WindZone>())
+            for (const WindZone* zone : zones)
                 if (zone->object.Get<Collider>()->Contains(place))
                     velocity += zone->Acceleration() * (windGuess_ * glance);
             const Vec2 direction = velocity.Normalized();
