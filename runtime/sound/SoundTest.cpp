@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 #include <numbers>
 #include <sndfile.h>
+#include <unistd.h>
 
 namespace {
 
@@ -172,7 +173,7 @@ TEST_F(HeardTest, HearsWhereASoundIs) {
 }
 
 TEST_F(HeardTest, ReadsSoundsAndMusicByName) {
-    sounds->folder = testing::TempDir() + "/sounds";
+    sounds->folder = testing::TempDir() + "sounds" + std::to_string(getpid());
     std::filesystem::create_directories(sounds->folder + "/Music");
     const auto save = [](const std::string& file, int format, const Samples& samples) {
         SF_INFO info{.samplerate = samples.rate, .channels = 2, .format = format};
@@ -211,6 +212,7 @@ TEST_F(HeardTest, ReadsSoundsAndMusicByName) {
     EXPECT_TRUE(templates->Load("Bell")->Copy().Get<SoundSource>()->IsPlaying());
     templates->AddText("Mute", "object: Mute\nSoundSource: {clip: tip}\n");
     EXPECT_EQ(templates->Check("Mute").size(), 1u);
+    std::filesystem::remove_all(sounds->folder);
 }
 
 } // namespace

@@ -14,6 +14,7 @@
 
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 using namespace Ostrevan::Shared;
 using Models::User;
@@ -147,8 +148,7 @@ TEST(Loader, WaitsForServicesNoLongerThanTheyAreWorth) {
 }
 
 TEST(Loader, AsksOnceAndRemembers) {
-    const std::string file = testing::TempDir() + "loader-preferences";
-    std::filesystem::remove(file);
+    const std::string file = testing::TempDir() + "loader-preferences" + std::to_string(getpid());
     {
         Start first({"device.country CH"}, file);
         first.answer = "Reject";
@@ -169,13 +169,15 @@ TEST(Loader, AsksOnceAndRemembers) {
     EXPECT_EQ(answered("BR"), "WT yes start_consent yes|targeted yes|");
     EXPECT_EQ(answered("DE"), "W yes start_consent yes|");
 
-    Start second({"device.country CH"}, file);
-    EXPECT_LT(second.Run(), 0.5f);
-    EXPECT_EQ(second.asked + second.events, "");
-    EXPECT_EQ(Count(second.Told(), "http.sent"), 0); // no setting names a host
-    EXPECT_EQ(&*Ostrevan::Brisolas::Loader::BrisolasRemoteConfig::instance,
-              &Models::Container::instance->GetInstance<Models::RemoteConfigBase>());
-    std::filesystem::remove(file);
+    {
+        Start second({"device.country CH"}, file);
+        EXPECT_LT(second.Run(), 0.5f);
+        EXPECT_EQ(second.asked + second.events, "");
+        EXPECT_EQ(Count(second.Told(), "http.sent"), 0); // no setting names a host
+        EXPECT_EQ(&*Ostrevan::Brisolas::Loader::BrisolasRemoteConfig::instance,
+                  &Models::Container::instance->GetInstance<Models::RemoteConfigBase>());
+    }
+    for (const char* ending : {"", ".lock"}) std::filesystem::remove(file + ending);
 }
 
 TEST(Loader, WelcomeLeadsToTermsAndPrivacy) {
