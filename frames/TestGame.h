@@ -2,7 +2,7 @@
 //
 //   TestGame game("Tris", 2);
 //   game.RunFor(1);                       // the countdown takes half a second
-//   game.Tap("Board/Cell4");
+//   game.Tap("Board/Places/4");
 //   game.RunUntil([&] { return game.host.hasEnded; }, 5);
 //
 // What fails inside the game is logged there and ends only that step; here it fails the test, unless the test
