@@ -3,7 +3,7 @@
 #   make play            starts the app          make test     runs all tests, then again with sanitizers
 #   make bench           runs the benchmarks     make format   lays out the code
 #   make check-content   finds mistakes in templates, pictures, sounds and music
-#   make soak            plays every game thousands of times, which takes a while
+#   make soak            plays every game hundreds of times, which takes a while
 #   make poster          renews the picture and the list of the games in the README
 # JOBS=4 limits how much is done at a time. BUILD names the build folder, and OPTIONS are CMake's for a new one.
 JOBS ?= $(shell nproc)
