@@ -31,11 +31,12 @@ Raster MomentOf(const GameInfo& game) {
     std::ostream nowhere(nullptr);
     Driver first(options, nowhere), second(options, nowhere);
     if (!first.Run()) throw std::runtime_error(game.id + " does not reach the medals");
-    const double time = Lerp(float(first.TimeOf({"play"}).value_or(0)), float(first.Seconds()), 0.4f);
+    double time = Lerp(float(first.TimeOf({"play"}).value_or(0)), float(first.Seconds()), 0.4f);
     Raster shot;
     second.afterFrame = [&] {
-        if (shot.pixels.empty() && TheWorld().clock.unscaledNow >= time && !IsCountingDown())
-            shot = TakeShot({.scale = float(WIDTH) / SCREEN_WIDTH});
+        const double now = TheWorld().clock.unscaledNow;
+        if (IsCountingDown()) time = std::max(time, now + 2); // its last sign goes, and play begins
+        if (shot.pixels.empty() && now >= time) shot = TakeShot({.scale = float(WIDTH) / SCREEN_WIDTH});
     };
     second.Run();
     return shot;
