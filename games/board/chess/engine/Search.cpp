@@ -49,6 +49,7 @@ AlphaBeta2::AlphaBeta2(Clock clock, const Log& info, int parallelDegree)
 AlphaBeta2::Result AlphaBeta2::IDASParallel(const Board& board, int side, std::uint8_t handicap,
                                             const std::stop_token& stop) {
     const std::int64_t start = clock_();
+    transpositionTable_.ClaimMemory();
     const auto search = [&](int depth, int alpha, int beta) {
         return RootAlphaBetaTTParallel(board, side, depth, alpha, beta, handicap, stop);
     };

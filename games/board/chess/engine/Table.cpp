@@ -1,8 +1,10 @@
 #include "games/board/chess/engine/Table.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdlib>
 #include <new>
+#include <utility>
 
 namespace Ostrevan::Vazaziri::Chess2::Engine {
 
@@ -23,6 +25,10 @@ TranspositionTable::TranspositionTable()
     : _entries(
           static_cast<TranspositionTableEntry*>(std::calloc(TableSize, sizeof(TranspositionTableEntry)))) {
     if (!_entries) throw std::bad_alloc();
+}
+
+void TranspositionTable::ClaimMemory() {
+    if (!std::exchange(_isClaimed, true)) std::fill_n(_entries.get(), TableSize, InvalidEntry);
 }
 
 void TranspositionTable::Add(const TranspositionTableEntry& entry) {

@@ -52,6 +52,9 @@ public:
 
     TranspositionTable();
 
+    // Before threads share it; the first time, that empties it. A page that is read before it is written
+    // costs all of them a pause (a TLB shootdown), and there are 16,000 pages.
+    void ClaimMemory();
     // Replaces whatever had the same place.
     void Add(const TranspositionTableEntry& entry);
     // The two words as they are stored, of which only Data is of use; or InvalidEntry.
@@ -62,6 +65,7 @@ private:
         void operator()(TranspositionTableEntry* entries) const;
     };
     std::unique_ptr<TranspositionTableEntry[], Free> _entries;
+    bool _isClaimed = false;
 };
 
 } // namespace Ostrevan::Vazaziri::Chess2::Engine
