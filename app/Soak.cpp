@@ -55,8 +55,8 @@ void PlayAWhile(TestApp& app, const GameInfo& game) {
     using Ostrevan::Shared::NPlayers::GameView;
     app.road.GoToGame(game.id, std::to_string(MostPlayersOf(game)), "Easy");
     app.PlayUntil([&] { return app.road.IsOpen("GameMode"); });
-    app.world.random.Seed(
-        1); // the same match in both rounds: buffers grow to the largest frame that they see
+    // The same match in both rounds, since buffers grow to the largest frame that they see.
+    app.world.random.Seed(1);
     if (!app.PlayUntil([&] { return app.road.RunningGame() == game.id; }))
         app.errors += game.id + " does not start\n";
     const auto hasEnded = [&] { return app.road.RunningGame().empty() || GameView::instance->finished(); };
