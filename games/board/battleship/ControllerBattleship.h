@@ -1,4 +1,4 @@
-// Hidden fleet. One against one, each side hides its ships on a board of its own and then shoots at the
+// Sea battle. One against one, each side hides its ships on a board of its own and then shoots at the
 // other's; three or four shoot at one board that is filled at random. A hit scores and shoots again, a miss
 // passes the turn, and the last ship of a board ends the game.
 //
