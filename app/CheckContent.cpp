@@ -2,9 +2,12 @@
 #include "frames/GameInfo.h"
 #include "frames/tutorial/Slide.h"
 #include "runtime/base/PlatformLog.h"
+#include "runtime/content/ContentFolder.h"
 #include "runtime/content/Templates.h"
 #include "util/ui/tutorial/TutorialCheck.h"
 
+#include <filesystem>
+#include <fstream>
 #include <iostream>
 
 // A map with any of the app's languages for a key is a text, and needs them all.
@@ -55,6 +58,12 @@ int main() {
     for (const auto& game : Ostrevan::Brisolas::Main::gameCatalogue->Games())
         if (const std::string mistake = Ostrevan::HalvexShared::PagedTutorialMistake(game); !mistake.empty())
             tell({{templates->FileOf(game.id), 1, mistake}});
+    // What the build heard when it made the sounds.
+    for (const auto& file : std::filesystem::directory_iterator(ContentFolder() + "/sounds")) {
+        if (file.path().extension() != ".made") continue;
+        std::ifstream made(file.path());
+        for (std::string mistake; std::getline(made, mistake); ++mistakes) std::cout << mistake << '\n';
+    }
     std::cout << names.size() << " templates, " << mistakes << " mistakes\n";
     return mistakes == 0 ? 0 : 1;
 }

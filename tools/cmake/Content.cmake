@@ -89,7 +89,6 @@ function(add_content)
   foreach(owner ${OWNERS})
     add_custom_command(OUTPUT ${CONTENT}/sounds/${owner}.made
       COMMAND make_sounds ${voices} ${CONTENT}/sounds/${owner} ${FILES_OF_${owner}}
-      COMMAND ${CMAKE_COMMAND} -E touch ${CONTENT}/sounds/${owner}.made
       DEPENDS make_sounds ${voices} ${FILES_OF_${owner}} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
       COMMENT "Making the sounds of ${owner}" VERBATIM)
     list(APPEND made ${CONTENT}/sounds/${owner}.made)

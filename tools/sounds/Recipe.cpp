@@ -157,6 +157,7 @@ std::map<std::string, Sound> ReadSounds(const std::string& file) {
         for (const NodeEntry& entry : root.entries) {
             Sound sound;
             sound.volume = 0;
+            sound.line = entry.line;
             for (const Node& node : Layers(entry.value)) {
                 const Layer layer = ReadLayer(node, {});
                 if (layer.endsInSilence) sound.length = std::max(sound.length, layer.length);

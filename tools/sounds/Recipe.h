@@ -19,6 +19,7 @@ struct Sound {
     std::vector<Note> notes;
     double volume = 1; // beside other sounds: that of its loudest layer
     double length = 0; // it lasts at least so long, if silence is written at its end
+    int line = 0;      // where it is written
 };
 
 struct Music {

@@ -10,12 +10,14 @@
 #include <sndfile.h>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 
 // In LUFS. Sounds are measured over the fifth of a second in which they are loudest, as ears do with short
 // ones; music as a whole, and it stays behind them.
 constexpr double soundLoudness = -18, musicLoudness = -25;
+constexpr double leastOnPhone = -38; // half of all sounds have more than -25 there
 constexpr double highestPeak = 0.85;
 constexpr double quiet = 0.001; // of the peak: nobody hears what lies below
 
@@ -115,6 +117,23 @@ std::vector<float> Finish(const std::vector<float>& stereo, double volume, doubl
     Amplify(mono, soundLoudness - LoudestMoment(mono) + 20 * std::log10(volume));
     mono.resize(std::max(mono.size(), std::size_t(length * sampleRate)));
     return mono;
+}
+
+bool IsHeardOnPhone(const std::vector<float>& mono) {
+    // A Butterworth filter of second order.
+    const double turn = std::tan(M_PI * 600 / sampleRate), square = turn * turn;
+    const double whole = 1 + M_SQRT2 * turn + square;
+    std::vector<float> heard;
+    double in[2] = {}, out[2] = {}; // the last one, and the one before
+    for (const float sample : mono) {
+        const double passed = (sample - 2 * in[0] + in[1] - 2 * (square - 1) * out[0] -
+                               (1 - M_SQRT2 * turn + square) * out[1]) /
+                              whole;
+        in[1] = std::exchange(in[0], sample);
+        out[1] = std::exchange(out[0], passed);
+        heard.push_back(float(passed));
+    }
+    return LoudestMoment(heard) > leastOnPhone;
 }
 
 std::vector<float> FinishLoop(const std::vector<float>& stereo, double length) {

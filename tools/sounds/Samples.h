@@ -13,6 +13,8 @@ std::vector<float> Play(const std::vector<Note>& notes, const std::filesystem::p
 // One channel, cut where it is silent after `length`, as loud as all others of the same volume, without a
 // click at its ends.
 std::vector<float> Finish(const std::vector<float>& stereo, double volume, double length = 0);
+// Whether a phone's small speaker, which plays next to nothing below 600 Hz, leaves enough of it.
+bool IsHeardOnPhone(const std::vector<float>& mono);
 // What rings on after the end sounds over the beginning, so that it goes round without a seam.
 std::vector<float> FinishLoop(const std::vector<float>& stereo, double length);
 

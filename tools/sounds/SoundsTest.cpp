@@ -103,6 +103,17 @@ TEST_F(Sounds, SilenceAtTheEndIsKept) {
     EXPECT_EQ(Finish(Play(beat.notes, voicesFile), 1, beat.length).size(), std::size_t(sampleRate));
 }
 
+TEST_F(Sounds, PhonesPlayNothingDeep) {
+    const auto isHeard = [this](const std::string& recipe) {
+        const Sound sound = ReadSounds(FileWith("a: " + recipe)).at("a");
+        return IsHeardOnPhone(Finish(Play(sound.notes, voicesFile), sound.volume));
+    };
+    EXPECT_FALSE(isHeard("{sine: 150}"));
+    EXPECT_TRUE(isHeard("[{sine: 150}, {sine: 1200, volume: 0.3}]"));
+    EXPECT_TRUE(isHeard("{sine: 1200, volume: 0.2}"));
+    EXPECT_FALSE(isHeard("{sine: 1200, volume: 0.05}"));
+}
+
 TEST_F(Sounds, MusicGoesRound) {
     const Music music = ReadMusic(FileWith("name: Music/Test\n"
                                            "tempo: 120\n"
