@@ -17,7 +17,7 @@ bool IsOneLine(const std::string& text) {
     return std::none_of(text.begin(), text.end(), [](unsigned char c) { return c < ' ' && c != '\t'; });
 }
 
-std::string Escape(const std::string& text) {
+std::string PercentEncode(const std::string& text) {
     char* escaped = curl_easy_escape(nullptr, text.data(), int(text.size()));
     const std::string result = escaped ? escaped : "";
     curl_free(escaped);
@@ -27,7 +27,7 @@ std::string Escape(const std::string& text) {
 std::string JoinForm(const HttpRequest::Fields& form) {
     std::string joined;
     for (const auto& [name, value] : form) {
-        joined += (joined.empty() ? "" : "&") + Escape(name) + "=" + Escape(value);
+        joined += (joined.empty() ? "" : "&") + PercentEncode(name) + "=" + PercentEncode(value);
     }
     return joined;
 }

@@ -13,17 +13,17 @@ const std::map<std::string, const char*> TAGS = {
     {"fr", "fr-FR"}, {"de", "de-DE"}, {"it", "it"}, {"es", "es-ES"}, {"en", "en-US"},
 };
 
-struct State {
+struct Cultures {
     const Culture* current = &Culture::Invariant();
     std::map<std::string, const Culture*> cultureInfosBySystemLanguage;
 };
-PerWorld<State> state;
+PerWorld<Cultures> cultures;
 } // namespace
 
-const Culture& CultureInfoUtil::current() { return HasWorld() ? *state->current : Culture::Invariant(); }
+const Culture& CultureInfoUtil::current() { return HasWorld() ? *cultures->current : Culture::Invariant(); }
 
 const Culture& CultureInfoUtil::GetCultureInfo(const std::string& language) {
-    const Culture*& culture = state->cultureInfosBySystemLanguage[language];
+    const Culture*& culture = cultures->cultureInfosBySystemLanguage[language];
     if (culture) return *culture;
     const auto tag = TAGS.find(language);
     if (tag == TAGS.end())
@@ -36,7 +36,7 @@ void CultureInfoUtil::ApplyLanguage(const std::string& language) {
     const Culture& culture = GetCultureInfo(language);
     const Culture& previous = current();
     if (culture == previous) return;
-    state->current = &culture;
+    cultures->current = &culture;
     Log::Info("Applied CultureInfo " + culture.englishName + " (was: " + previous.englishName + ")");
 }
 

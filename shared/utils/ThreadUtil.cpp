@@ -16,7 +16,7 @@ struct Worker {
     std::jthread thread;
 };
 
-struct State {
+struct Threads {
     std::mutex mutex;
     std::deque<Callback<void()>> actions;
     std::atomic<std::thread::id> mainThread;
@@ -24,14 +24,14 @@ struct State {
     Ref<Component> host;
     std::list<Worker> workers;
 };
-PerWorld<State> state;
+PerWorld<Threads> threads;
 
 // The lock is free meanwhile: a thread may want to hand something over.
 void WaitForThreads() {
     std::list<Worker> running;
     {
-        const std::scoped_lock lock(state->mutex);
-        running.swap(state->workers);
+        const std::scoped_lock lock(threads->mutex);
+        running.swap(threads->workers);
     }
 }
 
@@ -48,8 +48,8 @@ Routine RunLater(float seconds, Callback<void()> action) {
 // Runs the queue, a few actions a frame, and carries the app's own routines.
 class ThreadUtilComponent : public Component {
 public:
-    void OnStarted() override { state->mainThread = std::this_thread::get_id(); }
-    void OnAppPaused(bool paused) override { state->isPaused = paused; }
+    void OnStarted() override { threads->mainThread = std::this_thread::get_id(); }
+    void OnAppPaused(bool paused) override { threads->isPaused = paused; }
     void OnAppQuits() override { WaitForThreads(); }
 
     void OnFrame() override {
@@ -58,11 +58,11 @@ public:
         for (int i = 0; i < ThreadUtil::MAX_ACTIONS_PER_UPDATE - 1; ++i) {
             Callback<void()> action;
             {
-                const std::scoped_lock lock(state->mutex);
-                if (state->actions.empty()) return;
-                exceeded |= state->actions.size() > ThreadUtil::ACTIONS_ERROR_THRESHOLD;
-                action = std::move(state->actions.front());
-                state->actions.pop_front();
+                const std::scoped_lock lock(threads->mutex);
+                if (threads->actions.empty()) return;
+                exceeded |= threads->actions.size() > ThreadUtil::ACTIONS_ERROR_THRESHOLD;
+                action = std::move(threads->actions.front());
+                threads->actions.pop_front();
             }
             LogFailure(action);
         }
@@ -77,13 +77,13 @@ private:
 DESCRIBE(ThreadUtilComponent, Component) {}
 
 void ThreadUtil::Initialize() {
-    if (state->host) throw std::logic_error("Already initialized!");
-    state->host = Object::Create("ThreadUtil").Add<ThreadUtilComponent>();
+    if (threads->host) throw std::logic_error("Already initialized!");
+    threads->host = Object::Create("ThreadUtil").Add<ThreadUtilComponent>();
 }
 
 Component& ThreadUtil::host() {
-    if (!state->host) throw std::logic_error("Not initialized!");
-    return *state->host;
+    if (!threads->host) throw std::logic_error("Not initialized!");
+    return *threads->host;
 }
 
 void ThreadUtil::RunOnMainThread(Callback<void()> action) {
@@ -92,11 +92,11 @@ void ThreadUtil::RunOnMainThread(Callback<void()> action) {
         LogFailure(action);
         return;
     }
-    const std::scoped_lock lock(state->mutex);
-    state->actions.push_back(std::move(action));
+    const std::scoped_lock lock(threads->mutex);
+    threads->actions.push_back(std::move(action));
 }
 
-std::thread::id ThreadUtil::mainThread() { return state->mainThread; }
+std::thread::id ThreadUtil::mainThread() { return threads->mainThread; }
 bool ThreadUtil::runningOnMainThread() { return mainThread() == std::this_thread::get_id(); }
 
 void ThreadUtil::CallLater(float seconds, Callback<void()> action, Callback<void(RoutineHandle)> onStarted) {
@@ -118,8 +118,8 @@ void ThreadUtil::StopRoutine(RoutineHandle routine) { routine.Stop(); }
 void ThreadUtil::Run(std::string threadName, Callback<void()> action) {
     DemandAction(action);
     std::list<Worker> ended; // a thread keeps its stack until somebody has waited for it
-    const std::scoped_lock lock(state->mutex);
-    std::list<Worker>& workers = state->workers;
+    const std::scoped_lock lock(threads->mutex);
+    std::list<Worker>& workers = threads->workers;
     for (auto next = workers.begin(); next != workers.end();)
         if (const auto worker = next++; worker->hasEnded) ended.splice(ended.end(), workers, worker);
     Worker& own = workers.emplace_back();
@@ -130,7 +130,7 @@ void ThreadUtil::Run(std::string threadName, Callback<void()> action) {
     });
 }
 
-bool ThreadUtil::isApplicationPaused() { return state->isPaused; }
+bool ThreadUtil::isApplicationPaused() { return threads->isPaused; }
 
 WaitUntilWithTimeout::WaitUntilWithTimeout(float timeout, Callback<bool()> predicate)
     : predicate_(std::move(predicate)),

@@ -77,6 +77,25 @@ function(unity_source result name)
   set(${result} ${PROJECT_BINARY_DIR}/unity/${name}.cpp PARENT_SCOPE)
 endfunction()
 
+# One such source file for each folder that holds some of the given files.
+function(folder_sources result)
+  set(names)
+  foreach(file ${ARGN})
+    cmake_path(GET file PARENT_PATH folder)
+    file(RELATIVE_PATH name ${PROJECT_SOURCE_DIR} ${folder})
+    string(REPLACE "/" "_" name ${name})
+    list(APPEND names ${name})
+    list(APPEND files_of_${name} ${file})
+  endforeach()
+  list(REMOVE_DUPLICATES names)
+  set(sources)
+  foreach(name ${names})
+    unity_source(source ${name} ${files_of_${name}})
+    list(APPEND sources ${source})
+  endforeach()
+  set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
 # Component types register themselves from static objects, which a linker would drop from plain archives.
 function(link_whole program)
   target_link_libraries(${program} PRIVATE -Wl,--whole-archive ${ARGN} -Wl,--no-whole-archive)
@@ -118,12 +137,15 @@ function(add_layer folder)
   list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "Bench\\.cpp$")
 
+  # Every translation unit instantiates the same templates anew, so a game is a single one, and so is each
+  # folder of another layer.
   set(precompiled precompiled)
   if(LAYER_GAME)
-    # Every translation unit instantiates the templates of Game.h anew, so a game is a single one.
     set(precompiled precompiled_game)
     unity_source(files ${name} ${files})
-  elseif(NOT files)
+  elseif(files)
+    folder_sources(files ${files})
+  else()
     set(files ${PROJECT_SOURCE_DIR}/tools/cmake/Empty.cpp)
   endif()
   add_library(${name} STATIC ${files})
