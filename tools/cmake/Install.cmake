@@ -6,6 +6,8 @@
 set(APP_FOLDER lib/brisolas)
 
 function(install_app)
+  # More than half of a program is for debuggers. The names in stack traces are not part of that.
+  install(CODE "set(CMAKE_INSTALL_DO_STRIP ON)")
   install(TARGETS brisolas BulletPlugin FilmPlugin DESTINATION ${APP_FOLDER})
   set(link ${PROJECT_BINARY_DIR}/installed/brisolas)
   file(CREATE_LINK ../${APP_FOLDER}/brisolas ${link} SYMBOLIC)
