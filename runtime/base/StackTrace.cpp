@@ -50,7 +50,8 @@ std::string StackTrace() {
 
 // The sanitizers report them better.
 #if !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
-// The line of the innermost call that is ours, where the developer's tools are there to find it.
+// The line of the innermost call that is ours, where the developer's tools are there to find it. An installed
+// program has none, and its nearest name would be a wrong one.
 static void TellLine() {
     void* calls[16];
     Dl_info own = {}, info = {};
@@ -62,7 +63,8 @@ static void TellLine() {
         char* const at = static_cast<char*>(calls[i]) - (i > innermost);
         if (!dladdr(at, &info) || info.dli_fbase != own.dli_fbase) continue;
         char command[1024];
-        std::snprintf(command, sizeof command, "addr2line -Cpfsie '%s' %#zx >&2 2>/dev/null", info.dli_fname,
+        std::snprintf(command, sizeof command,
+                      "addr2line -Cpfsie '%s' %#zx 2>/dev/null | grep -v ' at ??:' >&2", info.dli_fname,
                       size_t(at - (char*)info.dli_fbase));
         [[maybe_unused]] const int result = std::system(command);
         return;

@@ -6,7 +6,8 @@
 set(APP_FOLDER lib/brisolas)
 
 function(install_app)
-  # More than half of a program is for debuggers. The names in stack traces are not part of that.
+  # Most of a program is for debuggers. Stack traces keep their names, and addr2line finds the line of a place
+  # like brisolas+0x12ab in the program of the build folder.
   install(CODE "set(CMAKE_INSTALL_DO_STRIP ON)")
   install(TARGETS brisolas BulletPlugin FilmPlugin DESTINATION ${APP_FOLDER})
   set(link ${PROJECT_BINARY_DIR}/installed/brisolas)
