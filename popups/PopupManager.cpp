@@ -2,6 +2,7 @@
 
 #include "runtime/base/PlatformLog.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/ui/Graphic.h"
 #include "shared/log/Log.h"
 
 namespace Ostrevan::Shared::Views {
@@ -120,6 +121,7 @@ void PopupManager::ClosePopup(PopupView& popupView, bool instant) {
         throw std::logic_error(popupView.popupName() + " (" + popupView.Type().fullName + ") not open!");
     Tell(OnBeforeClosePopup, popupView);
     openPopupViews_.erase(open);
+    popupView.canvasGroup->touchable = false;
     closingPopupViews_.insert(&popupView);
     routineQueueComponent_->QueueRoutine(ClosePopupFinalizeCo(popupView, instant));
 }

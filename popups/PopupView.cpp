@@ -44,7 +44,7 @@ Routine PopupView::PlayStateCo(std::string stateName) {
 // ---- Opening ----
 
 void PopupView::Open() {
-    canvasGroup->touchable = true;
+    canvasGroup->touchable = isOpen(); // it may have been closed again before its turn
     SetVisible(true);
     performButtonActionWhenOpen = nullptr;
     opening = true;
@@ -68,14 +68,8 @@ void PopupView::OpenFinished() {
 
 // ---- Closing ----
 
-void PopupView::ClosePressed() {
-    if (isOpen()) Close();
-}
-
-void PopupView::Close() {
-    canvasGroup->touchable = false;
-    PopupManager::instance->ClosePopup(*this);
-}
+void PopupView::ClosePressed() { Close(); }
+void PopupView::Close() { PopupManager::instance->ClosePopup(*this); }
 
 Routine PopupView::AnimateCloseCo() {
     if (hasCustomOpenOrCloseAnimation())

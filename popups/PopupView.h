@@ -66,7 +66,7 @@ public:
     virtual void Close();
     virtual void CloseStarted() {}
     virtual void CloseFinished() {}
-    // What the close button calls. A press on a popup that is already on its way out does nothing.
+    // What the close button calls.
     virtual void ClosePressed();
 
 private:

@@ -173,7 +173,6 @@ TEST_F(PopupsTest, CanBeWaitedFor) {
     EXPECT_EQ(Story(), "(One+One");
     EXPECT_TRUE(shown.IsRunning());
     manager->GetPopupView<OnePopupView>()->ClosePressed();
-    manager->GetPopupView<OnePopupView>()->ClosePressed(); // a second finger
     world.RunFor(0.05f);
     EXPECT_TRUE(shown.IsRunning());
     EXPECT_EQ(Story(), ")One-One");

@@ -1,6 +1,7 @@
 // The menus, touched as players do, on the app's own main scene.
 //   MENU_SHEET=FOLDER build/shell_test --gtest_filter='Menus.AreWorthShowing'      keeps pictures for the eye
 #include "frames/SettingsManager.h"
+#include "framework/button/Bottone.h"
 #include "popups/PopupManager.h"
 #include "runtime/animate/Animator.h"
 #include "runtime/content/Templates.h"
@@ -257,6 +258,78 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     EXPECT_EQ(Story(), " popup_close:Home popup_open:GamesList");
     EXPECT_EQ(TextAt("GamesList/BLUE/Wins"), "0");
     EXPECT_EQ(Complaints(), "");
+}
+
+// Several fingers at once, as when people quarrel about what to play: a popup hears none once it is on its
+// way out.
+TEST_F(Menus, TakeNoTapOnAPopupThatCloses) {
+    const struct {
+        std::vector<const char*> way;
+        const char *first, *second;
+        const char* story;
+    } cases[] = {
+        {{}, "Home/TwoPlayers", "Home/ThreePlayers", " popup_close:Home popup_open:GamesList"},
+        {{}, "Home/TwoPlayers", "Home/Settings", " popup_close:Home popup_open:GamesList"},
+        {{"Home/TwoPlayers"}, "GamesList/Close", "GamesList/Cross", " popup_close:GamesList popup_open:Home"},
+        {{"Home/TwoPlayers"},
+         "GamesList/Cross",
+         "GamesList/Cars",
+         " popup_close:GamesList popup_open:GameMode"},
+        {{"Home/TwoPlayers"},
+         "GamesList/Cross",
+         "GamesList/Close",
+         " popup_close:GamesList popup_open:GameMode"},
+        {{"Home/TwoPlayers", "GamesList/Cross"},
+         "GameMode/Close",
+         "GameMode/Play",
+         " popup_close:GameMode popup_open:GamesList"}};
+    for (const auto& c : cases)
+        for (const bool inOneFrame : {true, false}) {
+            SCOPED_TRACE(std::string(c.first) + ", " + c.second + (inOneFrame ? "" : " a frame later"));
+            world.reset();
+            Begin();
+            for (const char* button : c.way) {
+                Tap(button);
+                world->RunFor(0.6f);
+            }
+            Story();
+            // Fingers are told of in the order in which they landed.
+            const int first = inOneFrame ? 1 : 2, second = 3 - first;
+            for (const int finger : {1, 2})
+                input->Press(finger,
+                             ScreenPoint(*TheWorld().FindObject(finger == first ? c.first : c.second)));
+            world->RunFor(0.07f);
+            for (const char* button : {c.first, c.second})
+                EXPECT_TRUE(TheWorld().FindObject(button)->GetInChildren<Bottone>()->premuto) << button;
+            input->Release(first);
+            if (!inOneFrame) world->Frame();
+            input->Release(second);
+            EXPECT_EQ(Story(2), c.story);
+            EXPECT_EQ(Complaints(), "");
+        }
+
+    // Whichever popup and button it is, and whoever closes it.
+    world.reset();
+    Begin();
+    PopupManager& manager = **PopupManager::instance;
+    manager.CloseAllPopups();
+    int pressed = 0, taps = 0;
+    for (auto* popup : manager.object.AllInChildren<Shared::Views::PopupView>(Include::Inactive)) {
+        manager.OpenPopup(*popup);
+        world->RunFor(1);
+        const std::vector<Bottone*> buttons = popup->object.AllInChildren<Bottone>();
+        for (std::size_t i = 0; i < buttons.size(); ++i) {
+            buttons[i]->callback.onTap.AddRuntimeListener([&] { ++taps; });
+            input->Press(int(i), ScreenPoint(buttons[i]->object));
+        }
+        world->Frame();
+        pressed += int(std::ranges::count_if(buttons, &Bottone::premuto));
+        manager.ClosePopup(*popup);
+        for (std::size_t i = 0; i < buttons.size(); ++i) input->Release(int(i));
+        world->RunFor(1);
+        EXPECT_EQ(taps, 0) << popup->popupName();
+    }
+    EXPECT_GT(pressed, 30);
 }
 
 TEST_F(Menus, ListTheGamesForEachCount) {

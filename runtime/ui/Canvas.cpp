@@ -233,10 +233,6 @@ struct HitPass {
     const Object* within; // what lies outside it does not count; none for all
     Object* hit = nullptr;
 
-    static bool IsTouchable(const Object& object) {
-        const auto* group = Has<CanvasGroup>(object);
-        return !group || !group->IsActive() || group->touchable;
-    }
     bool IsOnLayer(const Object& object) const { return layer < 0 || object.Layer() == layer; }
     // Where the finger meets the object's rectangle.
     std::optional<Vec2> PointOn(const Object& object) const {
@@ -249,7 +245,7 @@ struct HitPass {
     }
 
     void Look(Object& object) {
-        if (!IsTouchable(object)) return;
+        if (!CanvasGroup::LetsTouch(object)) return;
         for (const auto& component : object.Components()) {
             if (!component->Type().Is(TypeOf<Graphic>()) || !component->IsActive()) continue;
             if (!IsOnLayer(object) || (within && &object != within && !object.IsBelow(*within))) continue;
@@ -272,7 +268,7 @@ static Object* Hit(Canvas& canvas, Vec2 pixel, int layer, const Object* within) 
     if (!eye || !eye->IsActive() || !eye->Pixels().Contains(pixel)) return nullptr;
     HitPass pass{eye->ScreenRay(pixel), layer, within};
     for (const Object* above = object.Parent(); above; above = above->Parent())
-        if (!HitPass::IsTouchable(*above) || pass.IsMaskedOff(*above)) return nullptr;
+        if (!CanvasGroup::LetsTouch(*above) || pass.IsMaskedOff(*above)) return nullptr;
     pass.Look(object);
     return pass.hit;
 }

@@ -13,6 +13,11 @@ DESCRIBE(Mask, Component) {
     FIELDS(radius);
 }
 
+bool CanvasGroup::LetsTouch(const Object& object) {
+    const auto* group = Has<CanvasGroup>(object);
+    return !group || !group->IsActive() || group->touchable;
+}
+
 void Graphic::CrossFadeAlpha(float to, float duration) {
     fade_.Stop();
     if (object.IsActive())

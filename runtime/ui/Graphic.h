@@ -41,6 +41,9 @@ class CanvasGroup : public Component {
 public:
     float alpha = 1;
     bool touchable = true;
+
+    // Whether an object's own group, if it has one, lets fingers through to it.
+    static bool LetsTouch(const Object& object);
 };
 
 // Shows what is below it only inside its rectangle.

@@ -29,6 +29,15 @@ struct Button : Component, PointerHandler {
 };
 DESCRIBE(Button, Component) {}
 
+// Closes what it lies in.
+struct Closer : Button {
+    void OnPointerClick(PointerEvent& event) override {
+        Button::OnPointerClick(event);
+        object.GetInParents<CanvasGroup>()->touchable = false;
+    }
+};
+DESCRIBE(Closer, Button) {}
+
 // Hears of drags itself and hands them on.
 struct Forwarder : Button, DragHandler {
     ScrollView& List() { return *object.GetInParents<ScrollView>(); }
@@ -271,6 +280,52 @@ children:
     play.DestroyNow();
     input->Release(1);
     Frame();
+}
+
+TEST_F(Interface, APressEndsWhereNoMoreTouchesAreTaken) {
+    const struct {
+        const char* what;
+        std::function<void(Object& window)> ends;
+        const char* heard;
+    } cases[] = {
+        {"nothing", [](Object&) {}, "Play.up Play.click Play.exit "},
+        {"the group", [](Object& window) { window.Get<CanvasGroup>()->touchable = false; },
+         "Close.exit Close.up Play.exit Play.up "},
+        {"the window", [](Object& window) { window.SetActive(false); }, ""}, // nobody is there to hear it
+        {"for a moment",
+         [&](Object& window) {
+             window.Get<CanvasGroup>()->touchable = false;
+             Frame();
+             window.Get<CanvasGroup>()->touchable = true;
+         },
+         "Close.exit Close.up Play.exit Play.up "},
+        {"another finger in the same frame", [](Object&) { input->Release(1); },
+         "Close.up Close.click Close.exit Play.exit Play.up "}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        Object& canvas = Make(R"(
+object: Canvas
+Canvas: {}
+children:
+- object: Window
+  CanvasGroup: {}
+  children:
+  - {object: Close, Element: {size: [100, 100], offset: [0, 300]}, Shape: {}, Closer: {}}
+  - {object: Play, Element: {size: [100, 100]}, Shape: {}, Button: {}}
+)");
+        input->Press(1, ScreenPoint(*canvas.Find("Window/Close")));
+        input->Press(2, ScreenPoint(*canvas.Find("Window/Play")));
+        Frame();
+        Take();
+        c.ends(*canvas.Find("Window"));
+        input->Release(2);
+        Frame();
+        EXPECT_EQ(Take(), c.heard);
+        input->CancelAll();
+        Frame();
+        canvas.DestroyNow();
+        Take();
+    }
 }
 
 TEST_F(Interface, ListsScrollUnderButtons) {

@@ -2,9 +2,10 @@
 // upwards from what the finger hits, that has a handler for it; all handlers on that object hear it.
 //
 // A finger's steps on a button: enter, down, up, click, exit; when the system takes the finger away: enter,
-// down, exit, up. Drags belong to the nearest DragHandler: a press on a button inside a list becomes the
-// list's drag, and the button hears "up" and no click. A button that handles drags itself hands them on:
-// `list->OnDrag(event)`.
+// down, exit, up. A press ends in the same way when its object, or what that lies in, no longer takes
+// touches, as a popup that is closing; the finger is nobody's from then on. Drags belong to the nearest
+// DragHandler: a press on a button inside a list becomes the list's drag, and the button hears "up" and no
+// click. A button that handles drags itself hands them on: `list->OnDrag(event)`.
 #pragma once
 
 #include "runtime/object/Object.h"
@@ -17,6 +18,8 @@ struct PointerEvent {
     bool isDragging = false;
     // Set in OnPotentialDrag, it begins the drag with the first movement, however small.
     bool dragsAtOnce = false;
+    // Nobody has taken the press yet. A control sets it in OnPointerDown while it is off.
+    bool isWaiting = false;
 };
 
 struct PointerHandler {
@@ -27,6 +30,9 @@ struct PointerHandler {
     // Lifted over the object that was pressed, without a drag.
     virtual void OnPointerClick(PointerEvent&) {}
     virtual void OnPointerExit(PointerEvent&) {}
+    // Asked in each frame while a waiting finger rests where it landed, and this is there now. With true the
+    // finger lands anew: for controls that are held, and come on under a thumb that is already there.
+    virtual bool TakesWaiting(const PointerEvent&) { return false; }
 
 protected:
     ~PointerHandler() = default;

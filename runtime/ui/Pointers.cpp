@@ -7,6 +7,7 @@
 #include "runtime/physics/Collider.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/ui/Canvas.h"
+#include "runtime/ui/Graphic.h"
 
 #include <algorithm>
 
@@ -82,8 +83,28 @@ void Pointers::Press(PointerEvent& event) {
     SetOver(event, HitAt(event.point));
     event.pressed = Nearest<PointerHandler>(event.over.Get());
     event.dragged = Nearest<DragHandler>(event.over.Get());
+    event.isWaiting = !event.pressed && !event.dragged;
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerDown(event); });
     Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnPotentialDrag(event); });
+}
+
+// A control that has come on takes the finger that already waits on it.
+void Pointers::OfferWaiting(PointerEvent& event) {
+    Object* const control = Nearest<PointerHandler>(event.over.Get());
+    bool isTaken = false;
+    Tell<PointerHandler>(control, [&](auto& h) { isTaken = isTaken || h.TakesWaiting(event); });
+    if (!isTaken || Nearest<PointerHandler>(HitAt(event.pressPoint)) != control) return;
+    event.pressPoint = event.point;
+    Press(event);
+}
+
+// Whether the object that hears of a finger next has stopped taking touches. One that is destroyed is none.
+static bool HasLost(const PointerEvent& event) {
+    const Object* const object = (event.isDragging || !event.pressed ? event.dragged : event.pressed).Get();
+    if (!object) return false;
+    for (const Object* above = object; above; above = above->Parent())
+        if (!CanvasGroup::LetsTouch(*above)) return true;
+    return !object->IsActive();
 }
 
 void Pointers::Drag(PointerEvent& event) {
@@ -124,14 +145,18 @@ void Pointers::OnInput() {
         if (own == events_.end()) continue;
         own->moved = touch.point - own->point;
         own->point = touch.point;
-        // Things also move under a finger that rests. Where one is lifted it enters and leaves nothing before
-        // "up": a thumb that rolls off a button with its last movement has tapped it.
-        if (touch.phase != Touch::Phase::Ended) SetOver(*own, HitAt(touch.point));
-        if (own->moved.x != 0 || own->moved.y != 0) Drag(*own);
-        if (touch.IsDown()) continue;
+        const bool isLost = HasLost(*own);
+        if (!isLost) {
+            // Things also move under a finger that rests. Where one is lifted it enters and leaves nothing
+            // before "up": a thumb that rolls off a button with its last movement has tapped it.
+            if (touch.phase != Touch::Phase::Ended) SetOver(*own, HitAt(touch.point));
+            if (own->isWaiting && touch.IsDown()) OfferWaiting(*own);
+            if (own->moved.x != 0 || own->moved.y != 0) Drag(*own);
+            if (touch.IsDown()) continue;
+        }
         PointerEvent event = *own;
         events_.erase(own);
-        Lift(event, touch.phase == Touch::Phase::Canceled);
+        Lift(event, isLost || touch.phase == Touch::Phase::Canceled);
     }
     if (input->Wheel() != 0)
         Tell<WheelHandler>(Nearest<WheelHandler>(HitAt(input->PointerPoint())),

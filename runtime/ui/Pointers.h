@@ -23,6 +23,7 @@ public:
 
 private:
     void Press(PointerEvent& event);
+    void OfferWaiting(PointerEvent& event);
     void Drag(PointerEvent& event);
     void Lift(PointerEvent& event, bool canceled);
     void SetOver(PointerEvent& event, Object* over);

@@ -65,7 +65,6 @@ Routine HouseAdPopupView::CountDownCo() {
 }
 
 void HouseAdPopupView::ClosePressed() {
-    if (!isOpen()) return;
     videoPlayerFrameOnClose = videoPlayer->Frame();
     std::exchange(callback, nullptr)();
     KelvaroPopupView::ClosePressed();

@@ -90,7 +90,7 @@ void GameInfoPopupView::OnPlayButtonClicked() {
 }
 
 void GameInfoPopupView::ClosePressed() {
-    if (_isAnimating || !isOpen()) return;
+    if (_isAnimating) return;
     KelvaroPopupView::ClosePressed();
     _onGameInfoClosed();
 }

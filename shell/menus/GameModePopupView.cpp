@@ -62,7 +62,7 @@ void GameModePopupView::OnPlayButtonClicked() {
 }
 
 void GameModePopupView::ClosePressed() {
-    if (!isOpen() || _startingGame) return;
+    if (_startingGame) return;
     KelvaroPopupView::ClosePressed();
     Main::MainView::instance->OpenGamesList(0);
 }

@@ -62,7 +62,6 @@ void GamesListPopupView::ShowTable() {
 }
 
 void GamesListPopupView::ClosePressed() {
-    if (!isOpen()) return;
     KelvaroPopupView::ClosePressed();
     MainView::instance->Home();
 }

@@ -89,12 +89,9 @@ Routine RateAppPopupView::AnswerCo(int number) {
         YesPressed();
 }
 
-void RateAppPopupView::YesPressed() {
-    if (isOpen()) Thank();
-}
+void RateAppPopupView::YesPressed() { Thank(); }
 
 void RateAppPopupView::DislikePressed() {
-    if (!isOpen()) return;
     Models::RateApp::instance->disliked = true;
     Models::RateApp::instance->Save();
     Close();

@@ -8,8 +8,6 @@ DESCRIBE(Ostrevan::Shared::Popups::RateAppV5PopupView, RatePopup) {
     OPERATIONS(FivePressed, OneToFourPressed);
 }
 
-void RateAppV5PopupView::FivePressed() {
-    if (isOpen()) Thank();
-}
+void RateAppV5PopupView::FivePressed() { Thank(); }
 
 } // namespace Ostrevan::Shared::Popups

@@ -221,7 +221,6 @@ void TutorialPopupView::BulgeOk(float delay, float timeMultiplier) {
 // ---- Closing ----
 
 void TutorialPopupView::DoClose() {
-    if (!isOpen()) return; // a second finger in the same frame
     Unload();
     Shared::LogFailure(std::exchange(onCloseCallback, nullptr));
     DarkModeSupportingPopupView::ClosePressed();

@@ -136,7 +136,6 @@ TEST_F(PagedTutorial, LeavesNothingBehindWheneverItIsClosed) {
                 Open(kind);
                 for (int i = 0; i < frames; ++i) world.Frame();
                 byManager ? PopupManager::instance->CloseAllPopups() : popup->OkPressed();
-                popup->ClosePressed(); // another finger
                 world.RunFor(1);
                 EXPECT_EQ(objects(), atRest);
                 EXPECT_EQ(closings, byManager ? 0 : 1);
