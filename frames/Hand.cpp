@@ -117,12 +117,10 @@ bool Hand::Drag(Vec2 from, Vec2 to, float seconds, Finger finger) {
 void Hand::Steer(Vec2 direction, Finger finger) {
     const Object* const joystick = Joystick();
     if (!joystick || direction == Vec2()) return Release(finger);
-    const JoystickMobile& stick = *joystick->Get<JoystickMobile>();
-    // A thumb that landed while the joystick was off has to land again.
-    if (!stick.isPremuto && Now() > fingers_[finger].downAt + 0.1) Release(finger);
+    const float reach = joystick->Get<JoystickMobile>()->distanzaMassima;
     const Vec2 middle = ScreenPoint(*joystick);
     Press(middle, finger);
-    Move(middle + direction * Distance(middle, ScreenPoint(*joystick, {0, stick.distanzaMassima})), finger);
+    Move(middle + direction * Distance(middle, ScreenPoint(*joystick, {0, reach})), finger);
 }
 
 void Hand::Advance() {

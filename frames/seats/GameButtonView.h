@@ -6,6 +6,7 @@
 #include "frames/Player.h"
 #include "runtime/object/Component.h"
 #include "runtime/object/Event.h"
+#include "runtime/ui/PointerHandler.h"
 
 class Bottone;
 
@@ -13,7 +14,7 @@ namespace Ostrevan::Brisolas::Game {
 
 using namespace Shared::NPlayers;
 
-class GameButtonView : public Component {
+class GameButtonView : public Component, public PointerHandler {
 public:
     Player player = Player::RED;
     Ref<Bottone> bottone;
@@ -21,6 +22,10 @@ public:
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
 
     void SetGameButtonActive(bool active);
+    // Whether the game hears when the thumb is lifted. One that waits for such a button holds it as soon as
+    // it is on. Where only the press counts, nobody has meant one.
+    bool IsHeld() const;
+    bool TakesWaiting(const PointerEvent& event) override;
 
     void OnCreated() override;
 

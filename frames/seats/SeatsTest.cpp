@@ -1,9 +1,11 @@
 // The in-game interface as players find it, in every count and for left-handed ones.
 #include "frames/ControllerLivello.h"
+#include "frames/LevelController.h"
 #include "frames/TestGame.h"
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameJoystickView.h"
 #include "frames/seats/GameScoreView.h"
+#include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "runtime/ui/Label.h"
 
@@ -119,6 +121,46 @@ TEST(Seats, ShareTheScoreOfATeam) {
         EXPECT_EQ(game.host.scores().Get(player), 3);
         const std::string number = "InGame/Seats/" + std::string(NameOf(player)) + "/Score/Value/Number";
         EXPECT_EQ(game.game.Find(number)->Get<Label>()->text, "3");
+    }
+}
+
+// What thumbs do that lie there before "go". No press comes of it that nobody meant.
+TEST(Seats, TakeTheThumbsThatWait) {
+    const struct {
+        const char* name;
+        const char* controls;
+        const char* event; // that the game listens to
+        const char* place;
+        Vec2 beside;
+        bool isHeld;
+    } cases[] = {{"on the joystick", "Joystick", "", "Seats/RED/Joystick/Stick", {50, 0}, true},
+                 {"a palm beside it", "Joystick", "", "Seats/RED/Joystick/Stick", {200, -200}, false},
+                 {"where holding counts", "Button", "onRelease", "Seats/RED/Button", {}, true},
+                 {"where the press acts", "Button", "onPress", "Seats/RED/Button", {}, false},
+                 {"on the exit", "Button", "onRelease", "Exit", {}, false}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        TestGame game(GameWith(c.controls), 2);
+        std::string heard;
+        auto& button = *game.At("InGame/Seats/RED/Button").Get<GameButtonView>();
+        (c.event == std::string("onRelease") ? button.onRelease : button.onPress).Add([&](Player) {
+            heard += c.event;
+        });
+        const auto& stick = game.At<JoystickMobile>("InGame/Seats/RED/Joystick/Stick");
+        const Vec2 point = ScreenPoint(game.At(std::string("InGame/") + c.place), c.beside);
+        game.RunFor(0.2f);
+        input->Press(1, point);
+        input->Press(2, drawing->ScreenSize() / 2); // comes along later
+        game.RunUntil([&] { return game.At<LevelController>().canTap(); });
+        input->Move(2, point);
+        game.RunFor(2);
+        EXPECT_EQ(stick.isPremuto || button.bottone->premuto, c.isHeld);
+        EXPECT_EQ(stick.direzione.x > 0.3f, stick.isPremuto);
+        EXPECT_EQ(heard, "");
+        input->Release(1);
+        game.RunFor(0.1f);
+        EXPECT_FALSE(stick.isPremuto || button.bottone->premuto || game.host.hasLeft);
+        EXPECT_EQ(heard, c.isHeld ? c.event : "");
     }
 }
 

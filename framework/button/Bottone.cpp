@@ -311,7 +311,10 @@ void Bottone::DebugPrint(std::string_view mess) const {
 
 // ---- Fingers on the interface ----
 
-void Bottone::OnPointerDown(PointerEvent& event) { Down(event.finger); }
+void Bottone::OnPointerDown(PointerEvent& event) {
+    event.isWaiting = !interactable;
+    Down(event.finger);
+}
 void Bottone::OnPointerUp(PointerEvent& event) { Up(event.finger); }
 void Bottone::OnPointerExit(PointerEvent& event) { Exit(event.finger); }
 

@@ -94,6 +94,12 @@ void JoystickMobile::OnPointerDown(PointerEvent& event) {
     eventoOnPress->Invoke();
 }
 
+// The area around the field also reaches to the rim, where palms lie that steer nothing.
+bool JoystickMobile::TakesWaiting(const PointerEvent& event) {
+    const auto* field = Has<Element>(*graficaJoystick);
+    return Distance(field->PointAt(event.pressPoint), field->Area().Center()) < field->Area().size.x / 2;
+}
+
 void JoystickMobile::OnPointerUp(PointerEvent& event) {
     if (!isPremuto || event.finger != dito_) return;
     eventoOnRelease->Invoke();

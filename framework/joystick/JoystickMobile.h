@@ -95,6 +95,7 @@ public:
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
+    bool TakesWaiting(const PointerEvent& event) override;
 
     void OnStarted() override;
     void OnFrame() override;

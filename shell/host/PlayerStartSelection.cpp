@@ -4,6 +4,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 #include "runtime/sound/SoundSource.h"
+#include "runtime/ui/Graphic.h"
 #include "shared/utils/ListUtil.h"
 #include "shell/host/PlayerStartElement.h"
 
@@ -54,6 +55,8 @@ void PlayerStartSelection::OnDisabled() {
 }
 
 Routine PlayerStartSelection::SelectionRoutine(Callback<void(Player)> onPlayerSelected) {
+    auto& background = _backgroundAnimation->object.GetOrAdd<CanvasGroup>();
+    background.touchable = true;
     _backgroundAnimation->Appari();
     for (const Ref<PlayerStartElement>& circle : _players) {
         circle->PrepareAnimations();
@@ -68,6 +71,7 @@ Routine PlayerStartSelection::SelectionRoutine(Callback<void(Player)> onPlayerSe
 
     onPlayerSelected(_playerSelected->GetPlayer());
     _selectionConfirmedAudio->Play();
+    background.touchable = false; // nobody waits for it to fade
     _backgroundAnimation->Scompari(true);
 }
 
