@@ -99,6 +99,16 @@ TEST(MusicManagerTest, LastOrderWins) {
          "one",
          0.3f,
          true},
+        {"resumed in the frame of its pause",
+         {{play("one", 0), 1},
+          {[](MusicManager& m) {
+               m.Pausa(1);
+               m.Riprendi(1);
+           },
+           2}},
+         "one",
+         1,
+         true},
         {"changed",
          {{play("one", 0), 1}, {[](MusicManager& m) { m.CambiaTraccia("two", 1, 1); }, 3}},
          "two",

@@ -297,6 +297,15 @@ TEST_F(TweenTest, SimilarOnesGiveWay) {
     EXPECT_TRUE(RastelTween::IsTweening(next));
     EXPECT_FALSE(RastelTween::IsTweening(withdrawn));
     EXPECT_EQ(told, "");
+
+    // Of several in one frame the last one, before the others have moved anything.
+    RastelTween::Cancella(thing);
+    thing.SetLocalScale(1);
+    for (const char* name : {"first ", "second ", "third "})
+        RastelTween::Punch(thing, {2, 2, 2}, 0.5f)->SetOnComplete(Tells(name));
+    Quarter(3);
+    EXPECT_EQ(told, "third ");
+    EXPECT_EQ(thing.LocalScale(), Vec3(1, 1, 1));
 }
 
 TEST_F(TweenTest, ThreeClocks) {
