@@ -51,10 +51,12 @@ template <class T> void Shift(std::vector<T>& array, bool loop = false, bool ind
     if (!loop) (indietreggia ? array.back() : array.front()) = T();
 }
 
-// `metodoPerParagonare` gives a number below 0 when its first argument comes first.
+// `metodoPerParagonare` gives a number below 0 when its first argument comes first. One that contradicts
+// itself, as any does among floats with a nan, leaves the list in some order; std::sort would leave the list.
 template <class T, class Compare> void Ordina(std::vector<T>& lista, Compare&& metodoPerParagonare) {
-    std::sort(lista.begin(), lista.end(),
-              [&](const T& a, const T& b) { return metodoPerParagonare(a, b) < 0; });
+    const auto isBefore = [&](const T& a, const T& b) { return metodoPerParagonare(a, b) < 0; };
+    std::make_heap(lista.begin(), lista.end(), isBefore);
+    std::sort_heap(lista.begin(), lista.end(), isBefore);
 }
 
 template <class T> void StampaArray(const std::vector<T>& array) {
