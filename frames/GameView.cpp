@@ -16,7 +16,7 @@ const std::vector<Player> GameView::DEFAULT_PLAYERS_ORDER = {Player::GREEN, Play
 void GameView::OnCreated() { instance = Ref<GameView>(*this); }
 
 void GameView::OnDestroyed() {
-    Log::Warning(Type().fullName + ".OnDestroyed was called");
+    if (!quits_) Log::Warning(Type().fullName + ".OnDestroyed was called");
     instance = nullptr;
 }
 

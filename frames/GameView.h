@@ -108,6 +108,7 @@ public:
     virtual void InitGameJoystickView(GameJoystickView& view);
 
     void OnCreated() override;
+    void OnAppQuits() override { quits_ = true; }
     void OnDestroyed() override;
 
 protected:
@@ -119,6 +120,8 @@ protected:
 
 private:
     void NotImplemented(std::string_view operation) const;
+
+    bool quits_ = false;
 };
 
 } // namespace Ostrevan::Shared::NPlayers

@@ -1,6 +1,7 @@
 #include "framework/hub/Objects.h"
 
 #include "framework/Singleton.h"
+#include "runtime/base/LogOutput.h"
 #include "runtime/content/Templates.h"
 #include "runtime/object/Layers.h"
 #include "runtime/physics/Body.h"
@@ -44,7 +45,10 @@ bool RastelFramework::ControllaSeAppInstallata(const std::string& bundleId, bool
     return isThere;
 }
 
-void RastelFramework::SetDebugAttivo(bool val) {
-    constexpr auto nothing = LogLevel(int(LogLevel::Exception) + 1);
-    FilterPlatformLog(val ? LogLevel::Debug : nothing);
-}
+// Lasts as long as the world.
+struct Muting {
+    void Set(bool isMuted) { MutePlatformLog(isMuted); }
+    ~Muting() { Set(false); }
+};
+static const PerWorld<Muting> muting;
+void RastelFramework::SetDebugAttivo(bool val) { muting->Set(!val); }

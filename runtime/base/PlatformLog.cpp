@@ -1,5 +1,6 @@
 #include "runtime/base/PlatformLog.h"
 
+#include "runtime/base/LogOutput.h"
 #include "runtime/base/StackTrace.h"
 
 #include <atomic>
@@ -11,6 +12,8 @@ std::mutex mutex;
 LogListener listener;
 std::atomic<long> failures = 0;
 std::atomic<LogLevel> leastLevel = LogLevel::Debug;
+std::atomic<LogLevel> leastOnTerminal = LogLevel::Debug;
+std::atomic<bool> muted = false;
 
 void Write(LogLevel level, std::string_view text, std::string_view stack) {
     LogListener call;
@@ -19,6 +22,7 @@ void Write(LogLevel level, std::string_view text, std::string_view stack) {
         call = listener;
     }
     if (call) return call(level, text);
+    if (level < leastOnTerminal) return;
     const std::string_view name = NameOf(level);
     std::fprintf(stderr, "%.*s: %.*s\n", int(name.size()), name.data(), int(text.size()), text.data());
     if (!stack.empty()) std::fprintf(stderr, "%.*s\n", int(stack.size()), stack.data());
@@ -26,7 +30,7 @@ void Write(LogLevel level, std::string_view text, std::string_view stack) {
 } // namespace
 
 void PlatformLog(LogLevel level, std::string_view text, std::string stack) {
-    if (level < leastLevel) return;
+    if (muted || level < leastLevel) return;
     if (level >= LogLevel::Error && stack.empty()) stack = StackTrace();
     Write(level, text, stack);
     if (PlatformLogWatchers().IsEmpty()) return;
@@ -40,6 +44,7 @@ void PlatformLog(LogLevel level, std::string_view text, std::string stack) {
 }
 
 void FilterPlatformLog(LogLevel least) { leastLevel = least; }
+void MutePlatformLog(bool isMuted) { muted = isMuted; }
 
 Multicast<LogLevel, const std::string&, const std::string&>& PlatformLogWatchers() {
     static Multicast<LogLevel, const std::string&, const std::string&> watchers;
@@ -51,6 +56,8 @@ LogListener ListenToPlatformLog(LogListener next) {
     std::swap(listener, next);
     return next;
 }
+
+void KeepTerminalQuiet(LogLevel least) { leastOnTerminal = least; }
 
 std::string CurrentFailure() {
     try {
