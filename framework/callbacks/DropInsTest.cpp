@@ -11,7 +11,9 @@
 #include "runtime/services/TestServer.h"
 #include "shared/TestWorld.h"
 
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 using namespace RastelFramework;
 using Ostrevan::Shared::Count;
@@ -91,6 +93,19 @@ TEST_F(DropIns, ASceneWaitsToBeActivated) {
     EXPECT_EQ(heard, "early loaded active");
 }
 
+// While it stands, no file can grow.
+struct FullDisk {
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit nothing = {0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &nothing);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+
+    rlimit before;
+};
+
 TEST_F(DropIns, SaveRecordsStayInTheirFolder) {
     const std::string base = testing::TempDir() + "records" + std::to_string(getpid());
     SaveManager::Inizializza(TipoPercorsoSalvataggio::Manuale, base);
@@ -100,6 +115,11 @@ TEST_F(DropIns, SaveRecordsStayInTheirFolder) {
     EXPECT_FALSE(SaveManager::Esiste("k"));
     EXPECT_TRUE(SaveManager::Cancella("k", false));
     EXPECT_EQ(SaveManager::Carica<int>("k"), 0);
+    {
+        const FullDisk full;
+        EXPECT_THROW(SaveManager::Salva("a..b", 14), std::runtime_error);
+    }
+    EXPECT_EQ(SaveManager::Carica<int>("a..b"), 13);
     for (const char* refused : {"", "../out", "a/../../out"}) EXPECT_FALSE(SaveManager::Salva(refused, 1));
     EXPECT_FALSE(std::filesystem::exists(base + "/out.dat"));
     SaveManager::Salva("date", DateTime());

@@ -8,6 +8,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Body.h"
 #include "shared/TestWorld.h"
+#include "shared/log/Log.h"
 
 #include <gtest/gtest.h>
 #include <limits>
@@ -199,6 +200,12 @@ TEST_F(HubTest, Lists) {
     std::vector<int> sorted = {3, 1, 2};
     Ordina(sorted, [](int a, int b) { return a - b; });
     EXPECT_EQ(sorted, std::vector<int>({1, 2, 3}));
+    // Comparisons that contradict themselves: the list keeps its elements.
+    std::vector<float> odd(100, std::nanf(""));
+    for (int i = 0; i < 100; i += 3) odd[std::size_t(i)] = float(-i);
+    Ordina(odd, [](float a, float b) { return a < b ? -1 : a == b ? 0 : 1; });
+    Ordina(odd, [](float, float) { return -1; });
+    EXPECT_EQ(std::ranges::count_if(odd, [](float each) { return std::isnan(each); }), 66);
 }
 
 TEST_F(HubTest, ColoursOfMaterials) {
@@ -267,7 +274,9 @@ TEST_F(HubTest, Texts) {
     EXPECT_EQ(read.speed, 0.1f);
     EXPECT_EQ(DateTime(read.since), moment);
     EXPECT_EQ(ConvertiInOggetto<int>("{}"), 0);
-    EXPECT_THROW(ConvertiInOggetto<int>("{"), std::exception);
+    for (const char* broken : {"{", R"({"valore":1e99})", R"({"valore":-2147483649})"})
+        EXPECT_THROW(ConvertiInOggetto<int>(broken), std::exception) << broken;
+    EXPECT_EQ(ConvertiInOggetto<long long>(R"({"valore":9223372036854775807})"), 9223372036854775807);
 }
 
 TEST_F(HubTest, Objects) {
@@ -299,6 +308,13 @@ TEST_F(HubTest, Objects) {
     world.Frame();
     EXPECT_EQ(calls, 1);
     EXPECT_EQ(parent.ChildCount(), 0);
+
+    for (const bool speaks : {false, true}) {
+        SetDebugAttivo(speaks);
+        Ostrevan::Shared::Log::Info("first");
+        Ostrevan::Shared::Log::Warning("second");
+        EXPECT_EQ(world.Lines(), speaks ? "Info:first|Warning:second|" : "");
+    }
 }
 
 TEST_F(HubTest, ScenesStandBesideEachOther) {

@@ -164,9 +164,20 @@ std::string Member(std::string_view object, std::string_view name) {
     const auto found = parsed.find(name);
     return found == parsed.end() || found->is_null() ? "" : found->dump();
 }
+// Fractions are cut off.
+template <class N> static void ReadWhole(std::string_view text, N& value) {
+    const json number = json::parse(text);
+    constexpr double beyond = -double(std::numeric_limits<N>::min());
+    const bool fits = number.is_number_float()      ? std::abs(std::trunc(number.get<double>())) < beyond
+                      : number.is_number_unsigned() ? std::in_range<N>(number.get<std::uint64_t>())
+                                                    : std::in_range<N>(number.get<std::int64_t>());
+    if (!fits) throw std::out_of_range("The number is too large: " + std::string(text));
+    value = number.get<N>();
+}
+
 void Read(std::string_view text, bool& value) { value = json::parse(text).get<bool>(); }
-void Read(std::string_view text, int& value) { value = json::parse(text).get<int>(); }
-void Read(std::string_view text, long long& value) { value = json::parse(text).get<long long>(); }
+void Read(std::string_view text, int& value) { ReadWhole(text, value); }
+void Read(std::string_view text, long long& value) { ReadWhole(text, value); }
 void Read(std::string_view text, float& value) { value = json::parse(text).get<float>(); }
 void Read(std::string_view text, double& value) { value = json::parse(text).get<double>(); }
 void Read(std::string_view text, std::string& value) { value = json::parse(text).get<std::string>(); }

@@ -45,8 +45,13 @@ std::optional<std::string> SaveManager::Scrivi(std::string_view chiave, std::str
     const auto file = FileOf(chiave, nomeFileCriptato);
     if (chiave.empty()) PlatformLog(LogLevel::Warning, "SaveManager: La chiave non può essere vuota!");
     if (chiave.empty() || !file) return {};
-    std::ofstream out(*file, std::ios::binary);
-    if (!(out << contenuto << std::flush)) throw std::runtime_error("Can't write " + file->string());
+    // A record that can't be written, as on a full disk, leaves the old one.
+    const fs::path fresh = file->string() + ".new";
+    if (std::ofstream out(fresh, std::ios::binary); !(out << contenuto << std::flush)) {
+        fs::remove(fresh);
+        throw std::runtime_error("Can't write " + file->string());
+    }
+    fs::rename(fresh, *file);
     return contenuto;
 }
 
