@@ -42,10 +42,12 @@ void CicloAnimazione::Avanza(float deltaTime) {
     }
     percentualeProgresso += deltaTime * velocita;
     for (std::size_t i = 0; i < eventiAnimazione.size(); ++i) {
-        EventoAnimazione& punto = eventiAnimazione[i];
-        if (punto.percentualeProgresso < percentualeProgresso &&
-            punto.percentualeProgresso >= oldPercentualeProgresso && punto.evento.WiredCount() > 0)
-            punto.evento.Invoke();
+        const EventoAnimazione& punto = eventiAnimazione[i];
+        if (punto.percentualeProgresso >= percentualeProgresso ||
+            punto.percentualeProgresso < oldPercentualeProgresso || punto.evento.WiredCount() == 0)
+            continue;
+        Event<> evento = punto.evento; // a listener may add a point, which moves all others in memory
+        evento.Invoke();
     }
     const bool isOver = percentualeProgresso > 1;
     if (isOver) percentualeProgresso = timerPausaTraAnimazioni = 0;

@@ -115,6 +115,9 @@ TEST_F(Motion, EventsComeOnceACycle) {
              "    - {percentualeProgresso: 0.5, evento: Counter.Count}\n"
              "    - {percentualeProgresso: 1, evento: Counter.Count}");
     int& count = thing.Get<Counter>()->count;
+    Scala& scala = *thing.Get<Scala>();
+    // New points may move the others in memory.
+    scala.eventiAnimazione[0].evento.Add([&] { scala.AggiungiEvento(); });
     world.RunFor(0.63f, 0.01f); // three cycles of 21 frames
     EXPECT_EQ(count, 9);
     count = 0;
