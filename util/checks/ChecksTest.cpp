@@ -5,7 +5,9 @@
 #include "util/checks/DebugOptions.h"
 #include "util/checks/PrefixedLog.h"
 
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace Ostrevan::HalvexShared {
 
@@ -83,6 +85,14 @@ TEST(PrefixedLogWithTimer, ComplainsOnceByItsLimits) {
     EXPECT_EQ(
         Shared::Count(world.Lines(), "Warning:P - ~PrefixedLogWithTimer() - Time taken was never checked"),
         1);
+
+    // Where people play, the stretches of a single frame count too.
+    timersTimeCalls = true;
+    {
+        Scoped<DisposableTimer> timer("P", -1, 1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(3));
+    }
+    EXPECT_EQ(Shared::Count(world.Lines(), "P - Function took"), 1);
 }
 
 TEST(Timers, KeepTheirNotStartedStates) {

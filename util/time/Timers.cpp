@@ -5,15 +5,31 @@
 #include "shared/utils/Now.h"
 #include "util/checks/Enforce.h"
 
+#include <chrono>
+
 namespace Ostrevan::HalvexShared {
 
 using Shared::Log;
 using Shared::Trackings::SessionTracking;
 using Shared::Utils::RealtimeSinceStartup;
 
+// The world's time, and how long ago it was first asked for.
+static double StopwatchSeconds() {
+    using Clock = std::chrono::steady_clock;
+    struct Look {
+        double time = -1;
+        Clock::time_point at;
+    };
+    static const PerWorld<Look> first;
+    const double now = RealtimeSinceStartup();
+    if (!*timersTimeCalls) return now;
+    if (std::exchange(first->time, now) != now) first->at = Clock::now();
+    return now + std::chrono::duration<double>(Clock::now() - first->at).count();
+}
+
 float ActiveSeconds() {
     const SessionTracking* session = *SessionTracking::instance;
-    return session ? session->activeSecondsSinceStartup() : float(RealtimeSinceStartup());
+    return float(StopwatchSeconds() - (session ? session->pausedSecondsSinceStartup() : 0));
 }
 
 std::int64_t WholeMs(float seconds) {
@@ -63,8 +79,8 @@ std::int64_t PausableTimerExcludingAppPauses::GetMsAndReset() {
     return WholeMs(seconds);
 }
 
-double Timer::Seconds() const { return RealtimeSinceStartup() - startedAt_; }
-void Timer::Reset() { startedAt_ = RealtimeSinceStartup(); }
+double Timer::Seconds() const { return StopwatchSeconds() - startedAt_; }
+void Timer::Reset() { startedAt_ = StopwatchSeconds(); }
 
 std::int64_t Timer::GetMsAndReset() {
     const std::int64_t ms = Ms();

@@ -3,12 +3,16 @@
 #pragma once
 
 #include "runtime/object/Routine.h"
+#include "runtime/object/World.h"
 
 #include <concepts>
 #include <cstdint>
 #include <string>
 
 namespace Ostrevan::HalvexShared {
+
+// For a run that people play: timers also move inside a frame, and so tell what a call costs.
+inline PerWorld<bool> timersTimeCalls;
 
 // A concept and no base class, so that a timer can be a single float.
 template <class T>
