@@ -100,20 +100,23 @@ public:
     // Those that are out no longer count as active; a delayed return still brings one back.
     void ForgetActive() { activeObjects_.clear(); }
 
-    // As they are when it is walked. Needs one of the two kinds of tracking.
+    // As they are when it is walked, which may return them. Needs one of the two kinds of tracking.
     Lazy<Ref<T>> AllActive() const {
         if (!trackActiveObjects_ && !Enforce::True(trackAllObjects_)) return {};
-        return Lazy<Ref<T>>([this, i = 0u]() mutable -> std::optional<Ref<T>> {
-            const auto& candidates = trackActiveObjects_ ? activeObjects_ : allObjects_;
-            while (i < candidates.size()) {
-                const Ref<T> t = candidates[i++];
-                if (t && (trackActiveObjects_ || std::ranges::count(freeObjects_, t) == 0)) return t;
-            }
+        using List = std::vector<Ref<T>>;
+        return Lazy<Ref<T>>([this, found = std::optional<List>(), i = 0u]() mutable -> std::optional<Ref<T>> {
+            if (!found) found = trackActiveObjects_ ? activeObjects_ : allObjects_;
+            while (i < found->size())
+                if (const Ref<T> t = (*found)[i++]; t && IsActive(t)) return t;
             return std::nullopt;
         });
     }
 
 private:
+    bool IsActive(const Ref<T>& t) const {
+        return trackActiveObjects_ ? std::ranges::count(activeObjects_, t) > 0
+                                   : std::ranges::count(freeObjects_, t) == 0;
+    }
     Object& Template() const { return templateObject_->object; }
     Object* Or(Object* parent) const { return parent ? parent : parentTransform_.Get(); }
     static void Place(Object& object, Vec3 pos, bool isLocal) {

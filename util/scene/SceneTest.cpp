@@ -134,6 +134,11 @@ TEST(Pool, ReusesTheLastReturned) {
     pool.TrulyDestroyAll();
     EXPECT_TRUE(a.IsAlive() && !c.IsAlive());
 
+    Pool<SpriteRenderer> tracked(owner, a, false, true);
+    for (int i = 0; i < 4; ++i) tracked.Instantiate();
+    for (const auto& each : tracked.AllActive()) tracked.Destroy(*each);
+    EXPECT_EQ(CountOf(tracked.AllActive()), 0);
+
     auto& orphan = Pool<SpriteRenderer>(owner, a).Instantiate(0.1f);
     world.RunFor(0.2f);
     EXPECT_TRUE(orphan.IsActive());
