@@ -108,8 +108,11 @@ void LevelHistory::SaveState(bool enforceHaveSomething) {
     if (!model_) return;
     const History* history = GetLastChosenListForCurDiff();
     if (enforceHaveSomething) Enforce::True(history != nullptr);
-    if (prevChosenSize2AbValue_ < 0)
-        return model_->SetString(PlainText(diff), Packed(history ? *history : History(), 0, singleCountBits));
+    if (prevChosenSize2AbValue_ < 0) {
+        const int start = history ? std::max(0, history->Count() - maxSingleCount) : 0;
+        return model_->SetString(PlainText(diff),
+                                 Packed(history ? *history : History(), start, singleCountBits));
+    }
     Enforce::True(enforceHaveSomething);
     if (Enforce::NotNull(history)) SaveLastBucket(*history);
 }

@@ -11,7 +11,7 @@
 namespace Ostrevan::HalvexShared {
 
 // The history, oldest first, as base64 bit fields: a count, then 16 bits a level.
-//   prevChosenSize2AbValue < 0   one text a difficulty with a count of 24 bits; over 200 it reads as empty
+//   prevChosenSize2AbValue < 0   one text a difficulty with a count of 24 bits, for the newest 200
 //   otherwise                    buckets with a count of 12 bits, of which a save rewrites only the last
 // Without a model nothing is loaded or saved.
 class LevelHistory {

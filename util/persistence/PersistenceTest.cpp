@@ -192,7 +192,8 @@ TEST(LevelLoaders, KeepAShortHistoryInOneText) {
     loaded(hard).Choose(1, 200);
     EXPECT_EQ(loaded(hard).GetPrevLevel(), 199);
     loaded(hard).Choose(0, 1);
-    EXPECT_FALSE(loaded(hard).GetPrevLevel());
+    EXPECT_EQ(loaded(hard).GetPrevLevel(), 0);
+    EXPECT_EQ(loaded(hard).GetLastChosenListForCurDiff()->Count(), 200);
 }
 
 TEST(AbSettings, StoreAndExtendTheirValues) {
