@@ -30,9 +30,12 @@ void Oscillator::FillAudioBuffer(std::span<float> data, int channels) {
         level = std::abs(target - level) <= lastStep ? target : level + std::copysign(ramp, target - level);
         angle += increment;
         const float sample = std::min(std::max(amplitude * std::sin(float(angle)), -limit), limit) * level;
-        data[i] += sample;
-        if (channels == 2) data[i + 1] += sample;
-        if (angle > turn) angle = 0;
+        // A tone whose frequency or gain is no number is silent, and leaves the others alone.
+        if (std::isfinite(sample)) {
+            data[i] += sample;
+            if (channels == 2) data[i + 1] += sample;
+        }
+        if (!(angle <= turn)) angle = 0;
     }
     phase = angle;
     volume = level;

@@ -34,6 +34,15 @@ TEST(AudioGenerators, RampClipAndAreUsedAgain) {
 
     DualOscillator& dual = synth.GetOscillatorWithLowerHarmonic(440, 0.4f, 1);
     EXPECT_TRUE(dual.osc2->freq == 220 && dual.osc2->gain == 0.5f && dual.osc2->clip == 0.2f);
+    // One that is no number leaves the others alone, and sounds again with a new frequency.
+    Oscillator& odd = synth.GetOscillator(NAN, 1, 1);
+    synth.OnSamples(block, 2);
+    EXPECT_GT(Peak(block), 0.1f);
+    dual.Stop();
+    odd.freq = 440;
+    for (int i = 0; i < 2; ++i) synth.OnSamples(block, 2);
+    EXPECT_GT(Peak(block), 0.9f);
+
     synth.SetEnabled(false);
     block.assign(200, 9);
     synth.OnSamples(block, 2);

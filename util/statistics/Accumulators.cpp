@@ -8,13 +8,19 @@
 
 namespace Ostrevan::HalvexShared {
 
+static double Sum(const std::vector<double>& values) {
+    return std::accumulate(values.begin(), values.end(), 0.0);
+}
+
 RollingAverage::RollingAverage(int windowSize, const std::vector<double>& initialArr)
     : rollingWindow_(windowSize, initialArr),
-      total_(std::accumulate(initialArr.begin(), initialArr.end(), 0.0)) {}
+      total_(Sum(initialArr)) {}
 
 double RollingAverage::Add(double item) {
     const double left = rollingWindow_.Add(item);
     total_ += item - left;
+    // A nan or an infinity would stay in the sum when it has left the window.
+    if (!std::isfinite(total_)) total_ = Sum(rollingWindow_.ToArray());
     return left;
 }
 

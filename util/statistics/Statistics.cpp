@@ -87,6 +87,7 @@ template <class Real> Real Quotient(Real amount, std::int64_t count) {
 } // namespace
 
 void Statistics::HeadToHeadStats::AddScore(double score) {
+    if (!Enforce::True(std::isfinite(score), "the score is no number")) return;
     totalScore += score;
     bestScore = std::max(bestScore, score);
     CountUp(numGamesWithScore);

@@ -40,6 +40,7 @@ TEST(Accumulators, RollAndCorrelate) {
     TestWorld world;
     EXPECT_EQ(RollingAverageListExtensions::RollingAverage(std::vector{2, 4, 6}, 2),
               (std::vector<double>{2, 3, 5}));
+    EXPECT_EQ(RollingAverageListExtensions::RollingAverage(std::vector{NAN, 2.0f, 4.0f}, 2).back(), 3);
     world.Lines();
     EXPECT_EQ(LastNAverage(3).GetAverage() + RollingAverage(3).Average(), -2);
     EXPECT_EQ(Shared::Count(world.Lines(), "Error"), 1);
@@ -59,6 +60,9 @@ TEST(Statistics, CountsHeadToHead) {
     EXPECT_FALSE(Statistics::HaveHeadToHeadStats("chess", hard));
     Statistics::NoteHeadToHeadWin("chess", hard, true, 10);
     Statistics::NoteHeadToHeadWin("chess", hard, true, 15);
+    Statistics::HeadToHeadStats odd;
+    odd.AddScore(NAN);
+    EXPECT_EQ(odd.totalScore + odd.numGamesWithScore, 0);
     Statistics::NoteHeadToHeadDraw("chess", hard, false, 99);
     Statistics::NoteHeadToHeadLoss("chess", hard, false, 0);
     Statistics::NoteHeadToHeadRestart("chess", hard, false, 0);
