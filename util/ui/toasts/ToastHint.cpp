@@ -4,7 +4,9 @@
 #include "framework/transition/Transizione.h"
 #include "framework/tween/RastelTween.h"
 #include "runtime/input/Input.h"
+#include "runtime/ui/Canvas.h"
 #include "runtime/ui/Image.h"
+#include "runtime/ui/ScreenPoint.h"
 #include "util/checks/PrefixedLog.h"
 #include "util/scene/CanvasExtensions.h"
 #include "util/scene/Utils.h"
@@ -37,6 +39,8 @@ bool ToastHint::ShowToast(const StringaTradotta& txt, float autoHideAfter, const
 
 bool ToastHint::ShowToast(const std::string& txt, float autoHideAfter, const ToastOptions& opts,
                           bool rotate180) {
+    const Object* const page = object.Parent();
+    if (page && !page->IsActive()) return false;
     if (currentlyShowing || (timeSinceLastHid && timeSinceLastHid->Ms() < 3000)) return false;
     options = opts;
     SetY(*rectTransform, 0);
@@ -87,9 +91,8 @@ void ToastHint::Arrange(const ToastOptions& opts) {
 void ToastHint::ShowFinger(const PrefixedLog&, const Object& pointAt, PointDir pointAtDir) {
     Object& holder = pointerHolderRect->object;
     if (!origPointerHolderLocalScale) origPointerHolderLocalScale = holder.LocalScale();
-    const Element* rect = pointAt.Get<Element>();
-    const Vec2 target =
-        holder.Parent()->PointToLocal(pointAt.PointToWorld(rect ? rect->Area().Center() : Vec2())).xy();
+    // As it is seen: it may be a thing of the game's world or stand in another canvas.
+    const Vec2 target = Canvas::PointIn(*holder.Parent(), ScreenPoint(pointAt)).value_or(Vec2());
 
     Vec2 mirror(1, -1);
     if (pointAtDir == PointDir::DownRight)
@@ -123,6 +126,14 @@ void ToastHint::Hide(bool instant) {
     if (!instant) return DoAfterDelaySafe(waitBeforeSetNotShowing, settle);
     object.SetActive(false);
     settle();
+}
+
+// It went with its page, and its waits with it.
+void ToastHint::OnDisabled() {
+    if (!std::exchange(currentlyShowing, false) || !object.IsAlive()) return;
+    timeSinceLastHid.emplace();
+    object.SetActive(false);
+    FinishHiding();
 }
 
 void ToastHint::FinishHiding() {

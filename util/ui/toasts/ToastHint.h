@@ -44,6 +44,7 @@ public:
     const std::optional<TimerExcludingAppPauses>& TimeSinceLastHid() const { return timeSinceLastHid; }
 
     void OnFrame() override;
+    void OnDisabled() override;
 
 private:
     void Turn(bool landscape, bool rotate180);

@@ -1,5 +1,7 @@
 #include "runtime/content/Templates.h"
+#include "runtime/draw/Camera.h"
 #include "runtime/input/Input.h"
+#include "runtime/ui/ScreenPoint.h"
 #include "shared/TestWorld.h"
 #include "util/ui/toasts/Prompts.h"
 #include "util/ui/toasts/SmartToast.h"
@@ -35,6 +37,26 @@ TEST(ToastHint, GrowsClosesAtATapAndRests) {
     EXPECT_EQ(hint.background->Size().y, 190);
     world.RunFor(2);
     EXPECT_FALSE(hint.CurrentlyVisible() || hint.object.IsActive());
+    EXPECT_EQ(world.Lines(), "");
+}
+
+TEST(ToastHint, PointsAtTheGameAndGoesWithItsPage) {
+    Shared::TestWorld world;
+    Object::Create("Camera").Add<Camera>();
+    Object& coin = Object::Create("Coin");
+    coin.SetPosition({1, 2, 5});
+    templates->AddText("Screen", "{Canvas: {}, children: [{include: ToastHint}]}");
+    Object& page = templates->Require("Screen").Copy();
+    ToastHint& hint = *page.GetInChildren<ToastHint>(Include::Inactive);
+    ASSERT_TRUE(hint.ShowToast("Here", 9, {.pointAt = coin, .userHidingDisabled = true}));
+    world.RunFor(1);
+    EXPECT_LT(Distance(ScreenPoint(hint.pointerHolderRect->object), ScreenPoint(coin)), 50);
+
+    page.SetActive(false);
+    world.RunFor(4);
+    EXPECT_FALSE(hint.ShowToast("Unseen", 1));
+    page.SetActive(true);
+    EXPECT_TRUE(hint.ShowToast("Again", 1));
     EXPECT_EQ(world.Lines(), "");
 }
 
