@@ -85,3 +85,9 @@ template <> struct FieldCodec<Ostrevan::HalvexShared::LocalizedString> {
         FieldCodec<std::string>::Read(value.baseLocString, node, reader);
     }
 };
+template <> struct FieldCodec<std::optional<Ostrevan::HalvexShared::LocalizedString>> {
+    static void Read(std::optional<Ostrevan::HalvexShared::LocalizedString>& value, const Node& node,
+                     ContentReader& reader) {
+        FieldCodec<Ostrevan::HalvexShared::LocalizedString>::Read(value.emplace(), node, reader);
+    }
+};

@@ -66,6 +66,14 @@ children:
     for (const Label* label : texts.AllInChildren<Label>()) shown += label->text + " ";
     EXPECT_EQ(shown + texts.GetInChildren<TextRenderer>()->text, "Spielen Play Anna Spielen Spielen");
 
+    // A copy has the key, not its translation.
+    Object& copy = texts.Copy();
+    LocalizationManager::Relocalize(1);
+    std::string copied;
+    for (const Label* label : copy.AllInChildren<Label>()) copied += label->text + " ";
+    EXPECT_EQ(copied + copy.GetInChildren<TextRenderer>()->text, "Jogar Play Anna Jogar Jogar");
+    LocalizationManager::Relocalize(2);
+
     Label* const plain = texts.Child(3).Get<Label>();
     TextExtensions::SetLocalized(plain, "Row {0}");
     TextExtensions::SetLocalized(Ref<TextRenderer>(), "Row {0}");

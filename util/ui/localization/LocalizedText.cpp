@@ -4,9 +4,11 @@
 
 namespace Ostrevan::HalvexShared {
 
-DESCRIBE(Ostrevan::HalvexShared::LocalizedUiText, Label) { FIELDS(disableAutoTranslate); }
-DESCRIBE(Ostrevan::HalvexShared::LocalizedWorldText, TextRenderer) { FIELDS(disableAutoTranslate); }
-DESCRIBE(Ostrevan::HalvexShared::Localizer, Component) {}
+DESCRIBE(Ostrevan::HalvexShared::LocalizedUiText, Label) { FIELDS(disableAutoTranslate, localizedStr); }
+DESCRIBE(Ostrevan::HalvexShared::LocalizedWorldText, TextRenderer) {
+    FIELDS(disableAutoTranslate, localizedStr);
+}
+DESCRIBE(Ostrevan::HalvexShared::Localizer, Component) { FIELDS(localizedString); }
 
 void Localizer::Relocalize() {
     auto* label = object.Get<Label>();

@@ -13,6 +13,8 @@ namespace Ostrevan::HalvexShared {
 template <class Base> class LocalizedText : public Base, public ILocalizer {
 public:
     bool disableAutoTranslate = false;
+    // The key of what is shown, for copies; content writes it as `text`.
+    std::optional<LocalizedString> localizedStr;
 
     const std::string& text() {
         TranslateOnce();
@@ -41,8 +43,6 @@ private:
     void TranslateOnce() {
         if (!disableAutoTranslate && !localizedStr) text(Base::text);
     }
-
-    std::optional<LocalizedString> localizedStr;
 };
 
 class LocalizedUiText : public LocalizedText<Label> {};
@@ -51,11 +51,10 @@ class LocalizedWorldText : public LocalizedText<TextRenderer> {};
 // Translates the plain Label or TextRenderer on its object.
 class Localizer : public Component, public ILocalizer {
 public:
+    std::optional<LocalizedString> localizedString; // the key, once it has been translated
+
     void Relocalize() override;
     void OnCreated() override { Relocalize(); }
-
-private:
-    std::optional<LocalizedString> localizedString;
 };
 
 } // namespace Ostrevan::HalvexShared
