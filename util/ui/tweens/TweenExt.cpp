@@ -29,8 +29,8 @@ TweenRef FadeIn(Graphic& image, float duration, float endAlpha) {
 }
 
 Routine DoAfterAllTweensCompletedRoutine(Ref<Component> target, Callback<void()> action) {
-    while (HasActiveTween(*target)) co_await NextFrame();
-    action();
+    while (target && HasActiveTween(*target)) co_await NextFrame();
+    if (target) action();
 }
 
 void DoAfterAllTweensCompleted(Component& target, Callback<void()> action) {

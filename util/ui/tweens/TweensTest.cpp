@@ -78,6 +78,13 @@ TEST(TweenExt, FadesAndWaits) {
     EXPECT_EQ(value, 10.1f);
     EXPECT_EQ(alphaAfter, 0.5f);
     EXPECT_FALSE(TweenExt::HasActiveTween(image));
+
+    bool isCalled = false;
+    TweenExt::FadeIn(image, 0.5f);
+    TweenExt::DoAfterAllTweensCompleted(image, [&] { isCalled = true; });
+    image.object.Destroy();
+    world.RunFor(1);
+    EXPECT_FALSE(isCalled);
 }
 
 } // namespace
