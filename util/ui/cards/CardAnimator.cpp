@@ -136,6 +136,8 @@ void CardAnimator::MoveRotateScaleReveal(const CardTransition& to) {
 
 void CardAnimator::JiggleCard(SceneCardBase& sceneCard) {
     Tweens::Complete(sceneCard.CardId());
+    // One that was dropped elsewhere no longer heads for its place, and can be sent there again.
+    if (auto& last = sceneCard.lastTransition; last && !HasArrivedAt(*last)) last.reset();
     Object& body = sceneCard.object;
     const auto shake = [&body, rest = body.LocalPosition(), strength = jiggleStrength,
                         swings = float(jiggleVibrato)](float part) {

@@ -110,6 +110,13 @@ TEST_F(Cards, RiseFlipAndSettleOnTheirWay) {
     EXPECT_NE(card->object.Position().x, 2);
     world.RunFor(1);
     EXPECT_EQ(card->object.Position().x, 2);
+
+    // Dropped where it can't stay, it says no and goes home.
+    card->object.SetPosition({5, 5, 0});
+    animator.JiggleCard(*card);
+    EXPECT_FLOAT_EQ(animator.MoveCard(to), 0.4f);
+    world.RunFor(0.5f);
+    EXPECT_EQ(card->object.Position(), Vec3(2, 0, 0));
 }
 
 TEST_F(Cards, ADeepPileKeepsItsTopOnly) {
