@@ -391,6 +391,12 @@ children:
     input->Turn(1);
     world.RunFor(3);
     EXPECT_NEAR(list.Position().y, 0.66f, 0.01f);
+    // At its end too, where rounding may leave it a little beyond.
+    list.SetPosition({0, 1});
+    rows.SetLocalPosition(rows.LocalPosition() - Vec3(0, 0.01f, 0));
+    input->Turn(-1);
+    world.RunFor(3);
+    EXPECT_NEAR(list.Position().y, 0.84f, 0.01f);
 }
 
 TEST_F(Interface, ControlsTellOfChanges) {

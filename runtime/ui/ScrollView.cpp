@@ -101,14 +101,14 @@ void ScrollView::Glide(float seconds) {
     const Room room = Left();
     const auto glide = [&](float least, float most, float& speed) {
         const float beyond = least > 0 ? least : most < 0 ? most : 0;
-        if (beyond != 0) {
+        if (std::abs(beyond) >= 0.5f) {
             speed *= std::exp(-20 * seconds);
-            const float way = beyond * (1 - std::exp(-12 * seconds)) + speed * seconds;
-            return std::abs(beyond) < 0.5f || !elastic ? beyond : way;
+            return elastic ? beyond * (1 - std::exp(-12 * seconds)) + speed * seconds : beyond;
         }
         speed = inertia ? speed * std::pow(slowing, seconds) : 0;
         if (std::abs(speed) < 1) speed = 0;
-        const float way = speed * seconds;
+        // What is that near to an end is at the end, and free to leave it.
+        const float way = beyond + speed * seconds;
         return elastic ? way : std::clamp(way, least, most);
     };
     Move({glide(room.least.x, room.most.x, velocity_.x), glide(room.least.y, room.most.y, velocity_.y)});
