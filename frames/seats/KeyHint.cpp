@@ -1,6 +1,7 @@
 #include "frames/seats/KeyHint.h"
 
 #include "runtime/input/KeyFingers.h"
+#include "runtime/input/SdlInput.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Canvas.h"
 #include "runtime/ui/Label.h"
@@ -12,7 +13,8 @@ DESCRIBE(KeyHint, Component) {
     FIELDS(offset);
 }
 
-static std::string_view SignOn(Key key) {
+static std::string SignOn(Key key) {
+    if (key >= Key::A && key <= Key::Z) return LetterOn(key);
     switch (key) {
     case Key::Left:
         return "←";
@@ -25,7 +27,7 @@ static std::string_view SignOn(Key key) {
     case Key::Enter:
         return "↵";
     default:
-        return NameOf(key);
+        return std::string(NameOf(key));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "runtime/input/SdlInput.h"
 
+#include "runtime/base/Text.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 
@@ -84,6 +85,13 @@ bool Begins(const SDL_Event& event) {
            event.type == SDL_MOUSEWHEEL || event.type == SDL_KEYDOWN;
 }
 } // namespace
+
+std::string LetterOn(Key key) {
+    constexpr int endOfLatin = 0x250; // on others Latin letters stand beside their own
+    const int code = SDL_GetKeyFromScancode(SDL_Scancode(SDL_SCANCODE_A + int(key) - int(Key::A)));
+    if (code <= ' ' || code >= endOfLatin) return std::string(NameOf(key));
+    return ToUpper(SDL_GetKeyName(code), "en");
+}
 
 bool TakeInput(const SDL_Event& event) {
     // Clicks and wheels reach a window behind others, too. The sleeping app would follow them when it wakes
