@@ -335,7 +335,7 @@ public:
 
 class StandInLinks : public Links, Asker {
 public:
-    StandInLinks(Answers& answers, std::function<void(const std::string&)> open)
+    StandInLinks(Answers& answers, decltype(StandInHooks::open) open)
         : Asker(answers),
           open_(std::move(open)) {}
     bool Open(const std::string& address) override {
@@ -344,16 +344,14 @@ public:
             return false;
         }
         Note("links.opened", address);
-        if (!Yes("links.open", address)) return false;
-        if (open_) open_(address);
-        return true;
+        return Yes("links.open", address) && (!open_ || open_(address));
     }
     bool HasApp(const std::string& packageId) override { return Yes("links.app", packageId); }
     bool StartApp(const std::string& packageId) override { return Yes("links.app", packageId); }
     void MoveAppToBackground() override { Note("links.background"); }
 
 private:
-    std::function<void(const std::string&)> open_;
+    decltype(StandInHooks::open) open_;
 };
 
 class StandInDevice : public DeviceFacts, Asker {
@@ -449,8 +447,9 @@ void AskThisComputer(Answers& answers) {
     know("device.memory", SDL_GetSystemRAM());
 }
 
-void OpenOnThisComputer(const std::string& address) {
-    if (MayOpen(address) && SDL_OpenURL(address.c_str()) != 0) {
-        PlatformLog(LogLevel::Warning, "Cannot open " + address + ": " + SDL_GetError());
-    }
+bool OpenOnThisComputer(const std::string& address) {
+    if (!MayOpen(address) || address.starts_with("market:")) return false;
+    if (SDL_OpenURL(address.c_str()) == 0) return true;
+    PlatformLog(LogLevel::Warning, "Cannot open " + address + ": " + SDL_GetError());
+    return false;
 }

@@ -9,8 +9,9 @@ class Answers;
 struct StandInHooks {
     // A full-screen advert puts the app to sleep and wakes it up again.
     std::function<void(bool asleep)> sleep;
-    // Opens an address outside the app. Without it addresses are only checked and noted.
-    std::function<void(const std::string& address)> open;
+    // Opens an address outside the app; false where nothing takes it. Without it addresses are only checked
+    // and noted.
+    std::function<bool(const std::string& address)> open;
     // Writes into the app's preferences, as a consent form does.
     std::function<void(const std::string& key, const std::string& text)> remember;
 };
@@ -24,5 +25,5 @@ bool MayOpen(const std::string& address);
 
 // Lets this computer tell its language, country, screen and memory, for a run with a window.
 void AskThisComputer(Answers& answers);
-// Opens an address with the system's own program for it, without a shell.
-void OpenOnThisComputer(const std::string& address);
+// Opens an address with the system's own program for it, without a shell. A computer has no store's app.
+bool OpenOnThisComputer(const std::string& address);

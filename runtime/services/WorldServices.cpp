@@ -7,9 +7,7 @@ PerWorld<WorldServices> services;
 WorldServices::WorldServices() {
     StandInHooks hooks;
     hooks.sleep = [](bool asleep) { TheWorld().SetPaused(asleep); };
-    hooks.open = [this](const std::string& address) {
-        if (opensLinks_) OpenOnThisComputer(address);
-    };
+    hooks.open = [this](const std::string& address) { return !opensLinks_ || OpenOnThisComputer(address); };
     hooks.remember = [this](const std::string& key, const std::string& text) {
         store.SetText(key, text);
         store.Flush();

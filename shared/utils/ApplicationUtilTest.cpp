@@ -112,6 +112,11 @@ TEST(ApplicationUtil, StoreLinksStartAppsThatAreThere) {
     }
     ApplicationUtil::RequestStoreReview();
     EXPECT_EQ(Count(world.Told(), "links.opened market://details?id=com.ostrevan.brisolas"), 1);
+
+    // A PC has a browser instead of the store's app.
+    services->answers.Tell("links.open[market://details?id=com.other] no");
+    ApplicationUtil::OpenURL("market://details?id=com.other");
+    EXPECT_EQ(Count(world.Told(), "links.opened https://store.test/store/apps/details?id=com.other"), 1);
 }
 
 TEST(OstrevanApp, IsFoundByEachId) {

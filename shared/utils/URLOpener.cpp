@@ -8,10 +8,12 @@ namespace Ostrevan::Shared::Utils::URLOpener {
 namespace {
 constexpr const char* MARKET = "market://details?id=";
 
+// An app's page for browsers; the package follows.
+std::string WebPage() { return Deployment::instance->androidStoreHost + "/store/apps/details?id="; }
+
 // The package that a store link leads to; none for any other address.
 std::string PackageOf(const std::string& url) {
-    const std::string page = Deployment::instance->androidStoreHost + "/store/apps/details?id=";
-    for (const std::string& start : {std::string(MARKET), "https://" + page, "http://" + page})
+    for (const std::string& start : {std::string(MARKET), "https://" + WebPage(), "http://" + WebPage()})
         if (url.starts_with(start)) return url.substr(start.size());
     return {};
 }
@@ -21,7 +23,9 @@ void AndroidURLOpener::OpenURL(const std::string& url) {
     const std::string bundleId = PackageOf(url);
     if (!bundleId.empty() && OpenAndroidApplicationIfInstalled(bundleId))
         return Log::Info("AndroidURLOpener OpenURL opened matched bundleId as activity: " + bundleId);
-    services->links->Open(url);
+    // Where no store's app takes the link, a browser shows the page.
+    if (!services->links->Open(url) && !bundleId.empty() && url.starts_with(MARKET))
+        services->links->Open("https://" + WebPage() + bundleId);
 }
 
 void AndroidURLOpener::RequestStoreReview() {
