@@ -1,8 +1,26 @@
 #include "app/Collection.h"
 
 #include "frames/GameView.h"
+#include "runtime/content/Node.h"
+
+#include <stdexcept>
 
 using namespace Ostrevan::Shared::NPlayers;
+
+void RequireGame(const std::string& id, const std::string& players) {
+    World world;
+    const auto& catalogue = *Ostrevan::Brisolas::Main::gameCatalogue;
+    const GameInfo* game = catalogue.Find(id);
+    if (!game) {
+        std::vector<std::string> ids;
+        for (const GameInfo& other : catalogue.Games()) ids.push_back(other.id);
+        throw std::invalid_argument("there is no game '" + id + "'" + Instead(id, ids, "there are"));
+    }
+    if (players.empty() || game->Supports(std::stoi(players))) return;
+    std::string counts;
+    for (const int count : CountsOf(*game)) counts += " " + std::to_string(count);
+    throw std::invalid_argument(id + " is not for " + players + " players, but for" + counts);
+}
 
 std::vector<GameInfo> ReleasedGames() {
     World world;

@@ -5,6 +5,10 @@
 
 using Ostrevan::Brisolas::Main::GameInfo;
 
+// Throws std::invalid_argument unless there is a game of this id, also outside the release, for so many
+// players; without a count any will do. It makes a world of its own, so there must be none yet.
+void RequireGame(const std::string& id, const std::string& players);
+
 // In the list's order. It makes a world of its own to read them, so there must be none yet.
 std::vector<GameInfo> ReleasedGames();
 // From 1 to 4, then TEAM_MATCH.

@@ -1,4 +1,5 @@
 // drive: plays the app headless. `drive --help` lists its options, docs/drive.md explains them.
+#include "app/Collection.h"
 #include "app/Driver.h"
 #include "app/Seeds.h"
 #include "app/Sheet.h"
@@ -36,6 +37,7 @@ int main(int count, char** values) {
     DriveOptions options;
     try {
         options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count));
+        if (!options.game.empty()) RequireGame(options.game, options.players);
     } catch (const std::invalid_argument& mistake) {
         std::cerr << mistake.what() << " (drive --help lists the options)\n";
         return 2;

@@ -99,10 +99,14 @@ DriveOptions DriveOptions::Varied() const {
     return varied;
 }
 
-DriveOptions DriveOptions::Parse(std::span<const std::string> arguments) {
+DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
+                                 std::initializer_list<std::string_view> known) {
     DriveOptions options;
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string& option = arguments[i];
+        const auto isUnknown = [&] { return std::find(known.begin(), known.end(), option) == known.end(); };
+        if (known.size() > 0 && isUnknown())
+            throw std::invalid_argument("there is no option '" + option + "'");
         const auto value = [&] {
             if (i + 1 == arguments.size()) throw std::invalid_argument(option + " needs a value");
             return arguments[++i];

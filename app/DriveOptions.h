@@ -53,6 +53,7 @@ struct DriveOptions {
 
     // With what `varies` leaves to the seed.
     DriveOptions Varied() const;
-    // Throws std::invalid_argument on a mistake.
-    static DriveOptions Parse(std::span<const std::string> arguments);
+    // Throws std::invalid_argument on a mistake. A program that understands only some options names them.
+    static DriveOptions Parse(std::span<const std::string> arguments,
+                              std::initializer_list<std::string_view> known = {});
 };

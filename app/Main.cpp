@@ -1,10 +1,11 @@
 // The app in a window, as people play it. With options it goes straight to a game:
 //
 //   build/brisolas --game Showcase
+#include "app/Collection.h"
 #include "app/DriveOptions.h"
 #include "app/Road.h"
 #include "app/Start.h"
-#include "runtime/base/PlatformLog.h"
+#include "runtime/base/LogOutput.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
@@ -12,6 +13,8 @@
 #include "runtime/input/SdlInput.h"
 #include "runtime/services/WorldServices.h"
 #include "runtime/sound/Sounds.h"
+#include "runtime/ui/Canvas.h"
+#include "util/time/Timers.h"
 
 #include <SDL.h>
 #include <chrono>
@@ -83,9 +86,11 @@ static bool TakeEvents(World& world, bool& isAsleep) {
             if (!isAsleep) world.clock.TakeDateFromComputer();
             world.SetPaused(isAsleep);
         }
-        // The sleeping app can still be seen.
-        if (isAsleep && event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED)
+        // The sleeping app can still be seen, and its window stretched.
+        if (isAsleep && event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+            for (Canvas* canvas : Canvas::FrontToBack()) canvas->OnLateFrame();
             drawing->OnDraw();
+        }
     }
     // Tuning needs no new start: what is opened next is read from its file again.
     if (input->WentDown(Key::F5)) templates->Forget();
@@ -104,6 +109,7 @@ static void Play(const DriveOptions& options) {
     keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;
     services->ConnectToThisComputer();
     sounds->Hear();
+    Ostrevan::HalvexShared::timersTimeCalls = true;
     Road road;
     if (!options.game.empty()) {
         journal->listener = [&road](std::string_view event, Journal::Values values) {
@@ -141,6 +147,7 @@ static constexpr const char* help =
     R"(brisolas is the app in a window. With options it goes straight to a game:
 
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard
+  --verbose                Info and Debug lines too
 
 F5 reloads the templates. drive plays the app headless: see drive --help.
 )";
@@ -148,9 +155,11 @@ F5 reloads the templates. drive plays the app headless: see drive --help.
 int main(int count, char** values) {
     DriveOptions options;
     try {
-        options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count));
+        options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count),
+                                      {"--game", "--players", "--difficulty", "--verbose", "--help", "-h"});
+        if (!options.game.empty()) RequireGame(options.game, options.players);
     } catch (const std::invalid_argument& mistake) {
-        std::fprintf(stderr, "%s\n", mistake.what());
+        std::fprintf(stderr, "%s (brisolas --help lists the options)\n", mistake.what());
         return 2;
     }
     if (options.help) {
@@ -163,6 +172,7 @@ int main(int count, char** values) {
                    stderr);
         return 1;
     }
+    if (!options.verbose) KeepTerminalQuiet(LogLevel::Warning);
     const bool ended = Guarded("Brisolas", [&] { Play(options); });
     SDL_Quit();
     return ended ? 0 : 1;
