@@ -111,6 +111,8 @@ void AdsManager::Finish(const std::shared_ptr<Request>& request, bool success, c
 
 void AdsManager::Initialize(Provider provider) {
     LogFailure([&] {
+        // The service goes on telling the first ones what happens.
+        if (banner) throw std::logic_error("Already initialized!");
         if (provider == Provider::Applovin) {
             banner = std::make_unique<Applovin::ApplovinBanner>();
             interstitial = std::make_unique<Applovin::ApplovinInterstitial>();

@@ -194,7 +194,9 @@ struct Mediation : TestWorld {
 
 TEST(Applovin, LoadsAndShowsAnInterstitial) {
     Mediation world({"adverts.load[unit-i] thread ok", "adverts.revenue 0.002", "adverts.close after 3 ok"});
-    world.RunFor(8);
+    world.RunFor(1);
+    world.ads.Initialize(AdsManager::Provider::Applovin); // once more, which changes nothing
+    world.RunFor(7);
     EXPECT_TRUE(ApplovinWrapper::instance->ready());
     EXPECT_EQ(world.Events(), "request interstitial; request rewarded; loaded interstitial; ");
     ASSERT_TRUE(world.ads.IsInterstitialReady("GameFinished"));
@@ -236,6 +238,36 @@ TEST(Applovin, ARewardHasToBeEarned) {
         world.RunFor(7);
         EXPECT_EQ(answer, success ? "yes" : "no") << script;
         EXPECT_EQ(Count(world.Lines(), "did not happen"), 0);
+    }
+}
+
+TEST(Applovin, GivesUpAnAdvertWhoseEndIsNotTold) {
+    for (const char* script :
+         {"adverts.display once never", "adverts.close once never", "adverts.close once after 20 ok"}) {
+        Mediation world({"adverts.load[unit-i] ok", script});
+        std::string answers;
+        const auto show = [&] {
+            world.ads.ShowInterstitial(
+                "GameFinished", [&](bool success, const std::string&) { answers += success ? "yes" : "no"; });
+        };
+        world.RunFor(8);
+        show();
+        world.RunFor(4);
+        world.SetPaused(false); // people leave the advert's empty screen
+        world.RunFor(4);
+        EXPECT_EQ(world.clock.scale, script == std::string("adverts.display once never")) << script;
+        world.RunFor(2);
+        EXPECT_EQ(answers, "no") << script;
+        EXPECT_EQ(world.clock.scale, 1) << script;
+
+        // A late end is not taken for that of the next advert.
+        world.RunFor(8);
+        services->answers.Tell("adverts.display after 4 ok");
+        show();
+        world.RunFor(3.5f);
+        EXPECT_EQ(answers, "no") << script;
+        world.RunFor(1.5f);
+        EXPECT_EQ(answers, "noyes") << script;
     }
 }
 
@@ -295,12 +327,15 @@ TEST(Applovin, MissesThePauseOfAnAdvert) {
     world.RunFor(1);
     world.Lines();
     ApplovinWrapper& wrapper = *ApplovinWrapper::instance;
-    wrapper.StartApplicationPauseWatchdog(5, "One");
-    wrapper.StartApplicationPauseWatchdog(1, "Two");
+    int lost = 0;
+    const Callback<void()> onLost = [&lost] { ++lost; };
+    wrapper.StartApplicationPauseWatchdog(5, "One", onLost);
+    wrapper.StartApplicationPauseWatchdog(1, "Two", onLost);
     world.RunFor(6);
     EXPECT_EQ(
         Count(world.Lines(), "Error:ApplovinWrapper application pause for Two did not happen after 1.0s"), 1);
-    wrapper.StartApplicationPauseWatchdog(5, "Three");
+    EXPECT_EQ(lost, 1);
+    wrapper.StartApplicationPauseWatchdog(5, "Three", onLost);
     Trackings::SharedTracking::instance->TrackApplicationPause(true);
     world.RunFor(6);
     EXPECT_EQ(Count(world.Lines(), "Error:"), 0);
@@ -379,6 +414,7 @@ TEST(Consent, GoesThroughItsStages) {
         float seconds;
         std::string stages;
         const char* line;
+        const char* status = "not-required";
     };
     const Case cases[] = {
         {"consent.form ok", 1, "ump_update ump_load_and_show ", "Info:UMPManager: ConsentInformation shown|"},
@@ -388,11 +424,16 @@ TEST(Consent, GoesThroughItsStages) {
          "Error:UMPManager: ConsentInformation.Update not returned or error|"},
         {"consent.update after 12 thread ok", 20, "ump_update ",
          "Error:UMPManager: ConsentInformation.Update not returned or error|"},
-        {"consent.form never", 100, "ump_update ", ""}, // a person may take as long
+        {"consent.form never", 11, "ump_update ump_load_and_show ",
+         "Error:UMPManager: The end of the consent"},
+        {"consent.form never", 55, "ump_update ", "", "required"}, // a person may be reading it
+        {"consent.form never", 61, "ump_update ump_load_and_show ",
+         "Error:UMPManager: The end of the consent", "required"},
     };
     for (const Case& it : cases) {
         TestWorld world;
         services->answers.Tell(it.script);
+        services->answers.Tell(std::string("consent.status ") + it.status);
         std::string stages;
         const auto routine = Utils::ThreadUtil::StartRoutine(AdMob::UMPManager::instance->ShowOnStartCo(
             [&](const std::string& stage, bool) { stages += stage + " "; }));

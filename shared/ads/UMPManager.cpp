@@ -10,6 +10,8 @@ using Status = ConsentPlatform::Status;
 
 namespace {
 constexpr float UPDATE_TIMEOUT = 10;
+// Who takes longer finds the app started behind the form. It shows no adverts before they have chosen.
+constexpr float FORM_TIMEOUT = 60;
 
 // One question to the platform. Its answer comes on any thread, perhaps when nobody waits for it any more.
 struct Question {
@@ -49,9 +51,14 @@ Routine UMPManager::ShowOnStartCo(Callback<void(const std::string&, bool)> noteT
 
     const auto form = std::make_shared<Question>();
     services->consent->ShowFormIfRequired(Question::AnswerOf(form));
-    while (!form->callbackCalled) co_await NextFrame();
+    Utils::WaitUntilWithTimeout closed(privacyOptionsConfigureable() ? FORM_TIMEOUT : UPDATE_TIMEOUT,
+                                       [form] { return form->callbackCalled.load(); });
+    co_await closed.Over();
     noteTime("ump_load_and_show", true);
-    if (!form->hasError) Log::Info("UMPManager: ConsentInformation shown");
+    if (!form->callbackCalled)
+        Log::Error("UMPManager: The end of the consent form was not told");
+    else if (!form->hasError)
+        Log::Info("UMPManager: ConsentInformation shown");
 }
 
 void UMPManager::ChangePrivacyOptions() {

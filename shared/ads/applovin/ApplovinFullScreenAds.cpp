@@ -125,12 +125,17 @@ void ApplovinAdBase::Display(const std::string& placement) {
     else if (isInterstitial)
         Log::Error("AppLovinInterstitial.Show - loadedAdInfosByPlacement missing item for placement:'" +
                    placement + "'");
-    ApplovinWrapper::instance->StartApplicationPauseWatchdog(5, words_.watchdogReason);
+    ApplovinWrapper::instance->StartApplicationPauseWatchdog(5, words_.watchdogReason, [this, placement] {
+        isEndOwed_ = true;
+        adsLoader_->NotifyAdShowFailed(placement, "its end was not told");
+        FireCallback(false);
+    });
     services->adverts->Show(words_.format, adUnit);
 }
 
 void ApplovinAdBase::FireCallback(bool success) {
     if (!callback_) return Log::Error("ApplovinAdBase callback already fired!");
+    ApplovinWrapper::instance->StopApplicationPauseWatchdog();
     ThreadUtil::RunOnMainThread(
         [callback = std::exchange(callback_, {}), success] { callback(success, {}); });
 }
@@ -201,13 +206,14 @@ void ApplovinAdBase::HandleOnMainThread(const AdEvent& event, const std::string&
     case Kind::LoadFailed:
         return adsLoader_->NotifyAdFailedToLoad(placement, now, event.error);
     case Kind::Displayed:
+        isEndOwed_ = false;
         return adsLoader_->NotifyAdOpening(placement, now);
     case Kind::DisplayFailed:
         DestroyAd(placement);
-        ApplovinWrapper::instance->StopApplicationPauseWatchdog();
         adsLoader_->NotifyAdShowFailed(placement, event.error);
         return FireCallback(false);
     case Kind::Hidden:
+        if (std::exchange(isEndOwed_, false)) return; // and not of the one that is about to be displayed
         if (placement.empty()) {
             Log::Error(words_.name + " failed to find " + words_.notFound);
             return FireCallback(false);

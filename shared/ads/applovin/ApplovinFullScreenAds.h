@@ -57,6 +57,7 @@ private:
     std::unique_ptr<AdsLoader> adsLoader_; // once the service is ready
     DateTime showAt_;                      // UTC
     ShowCallback callback_;                // of the running show
+    bool isEndOwed_ = false;               // of a show that was given up
     std::map<std::string, std::string> loadedAdInfosByPlacement_;
     std::atomic<double> revenue_ = 0; // these two are told on any thread
     std::atomic<bool> rewardReceived_ = false;

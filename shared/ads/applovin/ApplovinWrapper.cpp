@@ -134,28 +134,38 @@ void ApplovinWrapper::UpdateUserConsent() {
 
 // ---- Watchdog ----
 
-void ApplovinWrapper::StartApplicationPauseWatchdog(float duration, const std::string& reason) {
+void ApplovinWrapper::StartApplicationPauseWatchdog(float duration, const std::string& reason,
+                                                    Callback<void()> onLost) {
     if (waitingForApplicationPause_)
         Log::Error("ApplovinWrapper Already waiting for application pause when trying to wait for " + reason);
     StopApplicationPauseWatchdog();
     waitingForApplicationPause_ = true;
-    watchdog_ = ThreadUtil::StartRoutine(WatchForPause(duration, reason));
+    watchdogDuration_ = duration;
+    watchdogReason_ = reason;
+    onLost_ = std::move(onLost);
+    watchdog_ = ThreadUtil::StartRoutine(Watch("application pause"));
 }
 
-Routine ApplovinWrapper::WatchForPause(float duration, std::string reason) {
-    co_await RealSeconds(duration);
-    Log::Error(
-        Format("ApplovinWrapper application pause for {0} did not happen after {1:0.0}s", reason, duration));
+Routine ApplovinWrapper::Watch(std::string whatIsLate) {
+    co_await RealSeconds(watchdogDuration_);
+    Log::Error(Format("ApplovinWrapper {0} for {1} did not happen after {2:0.0}s", whatIsLate,
+                      watchdogReason_, watchdogDuration_));
     waitingForApplicationPause_ = false;
+    std::exchange(onLost_, {})();
 }
 
 void ApplovinWrapper::StopApplicationPauseWatchdog() {
     waitingForApplicationPause_ = false;
+    onLost_ = {};
     ThreadUtil::StopRoutine(watchdog_);
 }
 
+// An advert lasts as long as it likes while the app is in the background.
 void ApplovinWrapper::HandleApplicationPause(bool paused) {
-    if (paused && waitingForApplicationPause_) StopApplicationPauseWatchdog();
+    if (!onLost_) return;
+    waitingForApplicationPause_ = false;
+    ThreadUtil::StopRoutine(watchdog_);
+    if (!paused) watchdog_ = ThreadUtil::StartRoutine(Watch("end of the advert"));
 }
 
 } // namespace Ostrevan::Shared::Ads::Applovin

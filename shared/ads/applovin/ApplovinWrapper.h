@@ -36,8 +36,10 @@ public:
     void UpdateVolume();
     void UpdateUserConsent();
 
-    // A full-screen advert should send the app to the background; this logs an error if it does not in time.
-    void StartApplicationPauseWatchdog(float duration, const std::string& reason);
+    // For a full-screen advert, whose end may never be told. It should send the app to the background within
+    // `duration`, and be over as long after the app is back at the latest; else this logs an error and calls
+    // `onLost`. Whoever hears of the end stops it.
+    void StartApplicationPauseWatchdog(float duration, const std::string& reason, Callback<void()> onLost);
     void StopApplicationPauseWatchdog();
 
 private:
@@ -46,12 +48,15 @@ private:
     void RetryLater();
     void HandleStarted(bool success);
     void HandleApplicationPause(bool paused);
-    Routine WatchForPause(float duration, std::string reason);
+    Routine Watch(std::string whatIsLate);
 
     StateMachine<State> stateMachine_{"ApplovinWrapper", State::Blank};
     std::optional<bool> targetedAds_; // as the service was told
     bool waitingForApplicationPause_ = false;
     RoutineHandle watchdog_;
+    float watchdogDuration_ = 0;
+    std::string watchdogReason_;
+    Callback<void()> onLost_; // none when nothing is watched
     bool loggedNoInternetAlready_ = false;
 };
 
