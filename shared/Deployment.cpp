@@ -20,10 +20,15 @@ Deployment::Deployment() {
 
 void Deployment::Read(const Node& settings, const std::string& file) {
     const std::pair<const char*, std::string*> texts[] = {
-        {"metricsAddress", &metricsAddress},     {"countryAddress", &countryAddress},
-        {"pingAddress", &pingAddress},           {"androidStoreHost", &androidStoreHost},
-        {"appleStorePrefix", &appleStorePrefix}, {"bannerUnit", &bannerUnit},
-        {"interstitialUnit", &interstitialUnit}, {"bannerBidSlot", &bannerBidSlot},
+        {"version", &version},
+        {"metricsAddress", &metricsAddress},
+        {"countryAddress", &countryAddress},
+        {"pingAddress", &pingAddress},
+        {"androidStoreHost", &androidStoreHost},
+        {"appleStorePrefix", &appleStorePrefix},
+        {"bannerUnit", &bannerUnit},
+        {"interstitialUnit", &interstitialUnit},
+        {"bannerBidSlot", &bannerBidSlot},
         {"bannerBidKey", &bannerBidKey},
     };
     for (const NodeEntry& entry : settings.entries) {

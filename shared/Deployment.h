@@ -17,6 +17,8 @@ struct Deployment {
     // As the content's deployment.yaml says, where there is one.
     Deployment();
 
+    std::string version; // of this release: two to four numbers with points between them
+
     // An empty address sends nothing; what it would have told comes from the device then.
     std::string metricsAddress;
     std::string countryAddress; // answers with the caller's two-letter country

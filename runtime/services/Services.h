@@ -2,7 +2,8 @@
 // a small interface. Two rules hold for all of them:
 // - A question with a callback is answered after the call has returned, in the next frame at the earliest.
 //   The answer may come late, on any thread, or never.
-// - A question that returns its answer may throw when the device refuses it; the message says why.
+// - A question that returns its answer may throw when the device refuses it; the message says why. What no
+//   start can do without never throws: see DeviceFacts.
 #pragma once
 
 #include "runtime/math/Color.h"
@@ -11,6 +12,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <utility>
 #include <variant>
@@ -232,6 +234,12 @@ public:
     };
 
     virtual ~DeviceFacts() = default;
+
+    // These have a sound answer even where the device refuses or tells nonsense.
+    std::string Language();   // two letters, as in "en"; Chinese is "zh-Hans" or "zh-Hant"
+    std::string AppVersion(); // else empty
+    Insets SafeInsets();      // else none
+
     virtual std::string Model() = 0;
     virtual std::string System() = 0; // the operating system in words
     virtual int SdkLevel() = 0;
@@ -239,16 +247,23 @@ public:
     virtual int FreeMemoryMB() = 0;
     virtual bool AirplaneMode() = 0;
     virtual Network Reachability() = 0;
-    virtual std::string Language() = 0; // two letters, as in "en"; Chinese is "zh-Hans" or "zh-Hant"
-    virtual std::string Country() = 0;  // two capital letters, or empty
+    virtual std::string Country() = 0; // two capital letters, or empty
     virtual float Dpi() = 0;
     virtual double RefreshRate() = 0;
-    virtual Insets SafeInsets() = 0;
 
     virtual std::string AppName() = 0;
-    virtual std::string AppVersion() = 0;
     virtual std::string PackageId() = 0;
     virtual Sandbox AppSandbox() = 0;
+
+protected:
+    virtual std::string TellLanguage() = 0;
+    virtual std::string TellAppVersion() = 0;
+    virtual Insets TellSafeInsets() = 0;
+
+private:
+    template <class T> T Known(T (DeviceFacts::*tell)(), T otherwise);
+
+    std::set<std::string> refused_; // what the log knows
 };
 
 // All of them. The world has one set (WorldServices.h). A phone's build puts its own in, elsewhere they are

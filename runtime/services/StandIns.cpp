@@ -65,7 +65,7 @@ constexpr std::pair<const char*, const char*> QUESTIONS[] = {
     {"device.refresh-rate", "60"},
     {"device.insets", "0 0 0 0"}, // left, top, right, bottom
     {"app.name", "Brisolas"},
-    {"app.version", "1.0.0"},
+    {"app.version", "1.0.0"}, // until the app tells its release's
     {"app.package", "com.ostrevan.brisolas"},
     {"app.sandbox", "sandboxed"}, // or unknown, none, broken
 };
@@ -84,6 +84,9 @@ protected:
         double number = 0;
         if (!(stream >> number)) throw std::runtime_error(std::string(question) + ": no number in " + text);
         return number;
+    }
+    int Whole(const char* question) const {
+        return int(std::clamp(Number(question), -2147483648.0, 2147483647.0));
     }
     bool Yes(const char* question, const std::string& detail = {}) const {
         return Choice<bool>(question, {{"yes", true}, {"no", false}}, detail);
@@ -359,34 +362,36 @@ public:
     using Asker::Asker;
     std::string Model() override { return Text("device.model"); }
     std::string System() override { return Text("device.system"); }
-    int SdkLevel() override { return int(Number("device.sdk")); }
-    int MemoryMB() override { return int(Number("device.memory")); }
-    int FreeMemoryMB() override { return int(Number("device.free-memory")); }
+    int SdkLevel() override { return Whole("device.sdk"); }
+    int MemoryMB() override { return Whole("device.memory"); }
+    int FreeMemoryMB() override { return Whole("device.free-memory"); }
     bool AirplaneMode() override { return Yes("device.airplane"); }
     Network Reachability() override {
         return Choice<Network>(
             "device.network",
             {{"none", Network::None}, {"mobile", Network::Mobile}, {"local", Network::Local}});
     }
-    std::string Language() override { return Text("device.language"); }
     std::string Country() override { return Text("device.country"); }
     float Dpi() override { return float(Number("device.dpi")); }
     double RefreshRate() override { return Number("device.refresh-rate"); }
-    Insets SafeInsets() override {
-        // Asked for in every frame, so it allocates nothing.
-        Insets insets;
-        std::sscanf(Text("device.insets").c_str(), "%f %f %f %f", &insets.left, &insets.top, &insets.right,
-                    &insets.bottom);
-        return insets;
-    }
     std::string AppName() override { return Text("app.name"); }
-    std::string AppVersion() override { return Text("app.version"); }
     std::string PackageId() override { return Text("app.package"); }
     Sandbox AppSandbox() override {
         return Choice<Sandbox>("app.sandbox", {{"unknown", Sandbox::Unknown},
                                                {"none", Sandbox::NotSandboxed},
                                                {"sandboxed", Sandbox::Sandboxed},
                                                {"broken", Sandbox::Broken}});
+    }
+
+protected:
+    std::string TellLanguage() override { return Text("device.language"); }
+    std::string TellAppVersion() override { return Text("app.version"); }
+    Insets TellSafeInsets() override {
+        // Asked for in every frame, so it allocates nothing.
+        Insets insets;
+        std::sscanf(Text("device.insets").c_str(), "%f %f %f %f", &insets.left, &insets.top, &insets.right,
+                    &insets.bottom);
+        return insets;
     }
 };
 

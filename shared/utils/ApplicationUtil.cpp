@@ -125,7 +125,11 @@ void ApplicationUtil::DetectCountryCode(Callback<void(const std::string&)> callb
     HttpRequest request;
     request.address = Deployment::instance->countryAddress;
     request.timeout = TIMEOUT;
-    if (request.address.empty()) return FinishCountry(startedAt, services->device->Country());
+    if (request.address.empty()) {
+        std::string code;
+        LogFailure([&] { code = services->device->Country(); });
+        return FinishCountry(startedAt, code);
+    }
     services->http.Send(std::move(request), [startedAt](const HttpAnswer& answer) {
         std::string code;
         if (answer.Ok() && answer.status == 200) {

@@ -132,6 +132,7 @@ TEST(Loader, WaitsForServicesNoLongerThanTheyAreWorth) {
         {{"notifications.permission fail broken"}, 0, "NoteTime - request_local_notif_permission", true},
         {{"adverts.start never"}, 12, "Applovin not initialized in time!", true},
         {{"device.model Vivo 1906"}, 0, "Applovin init not allowed"},
+        {{"device.insets fail refused"}, 0, "The device does not tell: device.insets: refused", true},
         {{"address http://country", "http never"}, 10, "NoteTime - wait_for_country_code"},
         {{"address http://country", "http after 3 200 DE"}, 3, "Detected country DE"},
     };
@@ -141,6 +142,7 @@ TEST(Loader, WaitsForServicesNoLongerThanTheyAreWorth) {
         const float waited = start.Run();
         const std::string name = script.empty() ? "all is well" : script.back();
         if (script.empty()) usual = waited;
+        EXPECT_TRUE(start.asked.starts_with("W")) << name;
         EXPECT_NEAR(waited, usual + seconds, 0.3f) << name;
         EXPECT_NE(start.log.find(line), start.log.npos) << name << "\n" << start.log;
         EXPECT_EQ(!Complaints(start.log).empty(), complains) << name << "\n" << Complaints(start.log);
@@ -177,7 +179,7 @@ TEST(Loader, AsksOnceAndRemembers) {
         EXPECT_EQ(&*Ostrevan::Brisolas::Loader::BrisolasRemoteConfig::instance,
                   &Models::Container::instance->GetInstance<Models::RemoteConfigBase>());
     }
-    for (const char* ending : {"", ".lock"}) std::filesystem::remove(file + ending);
+    for (const char* ending : {"", ".before", ".lock"}) std::filesystem::remove(file + ending);
 }
 
 TEST(Loader, WelcomeLeadsToTermsAndPrivacy) {
