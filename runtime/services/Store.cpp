@@ -18,6 +18,7 @@
 namespace {
 
 constexpr std::string_view CHECKSUM = "checksum\t";
+constexpr const char* BEFORE = ".before"; // behind the name of the file, as all that lies beside it
 
 std::string Escape(std::string_view text) {
     std::string result;
@@ -64,6 +65,14 @@ std::string ChecksumLine(std::string_view text) {
     return std::string(CHECKSUM) + Print(sum) + "\n";
 }
 
+// Whether it ends in its own checksum.
+bool IsWhole(const std::string& text) {
+    const std::size_t end = text.rfind(CHECKSUM);
+    return end != std::string::npos && text.substr(end) == ChecksumLine(text.substr(0, end));
+}
+
+std::filesystem::path Beside(std::filesystem::path file, const std::string& ending) { return file += ending; }
+
 // Closes a file of the operating system at the end of its block.
 struct File {
     int id;
@@ -91,8 +100,7 @@ std::optional<std::string> ReadAll(const std::filesystem::path& path) {
 Store::Store(std::filesystem::path file) : file_(std::move(file)), blocked_(!Claim()) { Load(); }
 
 bool Store::Claim() {
-    std::filesystem::path lock = file_;
-    lock += ".lock";
+    const std::filesystem::path lock = Beside(file_, ".lock");
     std::error_code error; // without a folder there is no lock, and the first flush tells
     std::filesystem::create_directories(file_.parent_path(), error);
     const std::shared_ptr<File> held(new File{open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)});
@@ -152,14 +160,19 @@ void Store::Load() {
     if (!std::filesystem::exists(file_, error) && !error) return;
 
     const std::optional<std::string> read = ReadAll(file_);
-    const std::string all = read.value_or("");
-    const std::size_t end = all.rfind(CHECKSUM);
-    if (end == std::string::npos || all.substr(end) != ChecksumLine(all.substr(0, end))) {
-        blocked_ |= !SetAside(read ? "is damaged" : "cannot be read");
-        return;
-    }
+    if (read && IsWhole(*read)) return Take(*read);
+    blocked_ |= !SetAside(read ? "is damaged" : "cannot be read");
 
-    std::string_view rest = std::string_view(all).substr(0, end);
+    const std::filesystem::path before = Beside(file_, BEFORE);
+    const std::string older = ReadAll(before).value_or("");
+    if (!IsWhole(older)) return;
+    PlatformLog(LogLevel::Warning, "The preferences are as they were before the last change.");
+    Take(older);
+    if (!blocked_) std::filesystem::rename(before, file_, error);
+}
+
+void Store::Take(std::string_view text) {
+    std::string_view rest = text.substr(0, text.rfind(CHECKSUM));
     while (!rest.empty()) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(rest.size(), line.size() + 1));
@@ -179,8 +192,7 @@ bool Store::SetAside(const std::string& reason) {
     std::filesystem::path aside;
     std::error_code error;
     for (int i = 1; aside.empty() || std::filesystem::exists(aside, error); ++i) {
-        aside = file_;
-        aside += ".damaged-" + Print(i);
+        aside = Beside(file_, ".damaged-" + Print(i));
     }
     std::filesystem::rename(file_, aside, error);
     const std::string fate = error ? "it stays as it is and nothing will be saved: " + error.message()
@@ -216,8 +228,7 @@ bool Store::Flush() {
 // The new file reaches the disk before it takes the old one's name, and the name before we call it saved.
 bool Store::Write(const std::string& text) {
     const std::filesystem::path folder = file_.has_parent_path() ? file_.parent_path() : ".";
-    std::filesystem::path fresh = file_;
-    fresh += ".new";
+    const std::filesystem::path fresh = Beside(file_, ".new"), before = Beside(file_, BEFORE);
     std::error_code error;
     std::filesystem::create_directories(folder, error);
 
@@ -231,6 +242,11 @@ bool Store::Write(const std::string& text) {
             written += std::size_t(count);
         }
         if (fsync(file.id) != 0) return false;
+    }
+    // The old one is kept for the day when the new one is damaged. Where it cannot be, that costs no more.
+    if (access(file_.c_str(), F_OK) == 0) {
+        unlink(before.c_str());
+        [[maybe_unused]] const int kept = link(file_.c_str(), before.c_str());
     }
     if (rename(fresh.c_str(), file_.c_str()) != 0) return false;
     const File directory{open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};

@@ -15,7 +15,7 @@ public:
     // In memory only: what tests and runs without a folder use.
     Store() = default;
     // One process a file: a second one reads it too, but saves nothing. A damaged file is set aside under
-    // another name and the log told; the store starts empty then.
+    // another name and the log told; the store then starts from the one before the last flush.
     explicit Store(std::filesystem::path file);
 
     // An entry that is missing or of another kind gives `fallback`.
@@ -41,6 +41,7 @@ private:
     void Set(std::string_view key, Entry value);
     bool Claim();
     void Load();
+    void Take(std::string_view text);
     bool SetAside(const std::string& reason);
     bool Write(const std::string& text);
 

@@ -72,6 +72,19 @@ TEST_F(StoreTest, SetsDamagedFilesAside) {
     }
 }
 
+TEST_F(StoreTest, GoesBackToTheFileBeforeADamagedOne) {
+    Store store(file);
+    for (int i = 1; i <= 3; ++i) {
+        store.SetInt("count", i);
+        ASSERT_TRUE(store.Flush());
+    }
+    const auto damage = [&] { std::fstream(file, std::ios::in | std::ios::out).write("I", 1); };
+    damage();
+    for (int start = 0; start < 2; ++start) EXPECT_EQ(Store(file).GetInt("count"), 2);
+    damage(); // and now there is none before it
+    EXPECT_FALSE(Store(file).Has("count"));
+}
+
 TEST_F(StoreTest, SetsAsideWhatCannotBeRead) {
     std::filesystem::create_directories(file); // opens like a file, and fails at the first read
     Store store(file);
