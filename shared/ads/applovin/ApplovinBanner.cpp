@@ -21,9 +21,12 @@ void ApplovinBanner::AdHolder::Load() {
     impressions = GetPrefInt("impressions");
     revenue = GetPrefDoubleWithIntFallback("revenue");
 }
-void ApplovinBanner::AdHolder::Save() {
+void ApplovinBanner::AdHolder::Remember() {
     SetPrefInt("impressions", impressions);
     SetPrefDouble("revenue", revenue);
+}
+void ApplovinBanner::AdHolder::Save() {
+    Remember();
     ModelBase::Save();
 }
 void ApplovinBanner::AdHolder::ResetRevenues() {
@@ -140,7 +143,7 @@ void ApplovinBanner::HandleRevenue(const AdEvent& event) {
         holder->revenue += event.info->revenue;
     else
         Log::Warning("ApplovinBanner paid event adInfo is null");
-    holder->Save();
+    holder->Remember();
 }
 
 void ApplovinBanner::TrackImpressions() {
