@@ -5,18 +5,7 @@
 #include "shared/log/Log.h"
 #include "shared/utils/CultureInfoUtil.h"
 
-#include <cxxabi.h>
-#include <memory>
-
 namespace Ostrevan::Shared::Models {
-
-std::string ModelBase::storageName() const {
-    int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, &status), std::free);
-    const std::string full = name.get();
-    return full.substr(full.rfind(':') + 1);
-}
 
 void ModelBase::Save() { services->store.Flush(); }
 

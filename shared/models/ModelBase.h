@@ -25,8 +25,8 @@ public:
 
     std::optional<std::string> storageId;
 
-    // The class name without namespace. Models that the app subclasses give a fixed one.
-    virtual std::string storageName() const;
+    // In every stored file: it stays as it is, whatever becomes of the class's name.
+    virtual std::string storageName() const = 0;
     // Writes all fields and then, here, the store itself.
     virtual void Save();
     virtual void Load() {}

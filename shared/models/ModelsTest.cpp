@@ -16,6 +16,7 @@ struct Record : ModelBase {
         ModelBase::GetPrefLongWithIntFallback, ModelBase::SetPrefDateTime, ModelBase::SetPrefDouble,
         ModelBase::SetPrefLong;
     using ModelBase::ModelBase;
+    std::string storageName() const override { return "Record"; }
 };
 
 TEST(ModelBase, FormsKeys) {

@@ -18,6 +18,7 @@ public:
     bool redPlayerLeftHanded = false;
     bool bluePlayerLeftHanded = false;
 
+    std::string storageName() const override { return "SettingsModel"; }
     void Save() override;
     void Load() override;
 };

@@ -31,6 +31,7 @@ public:
     void ActivateNoAdsInSession() { noAdsInSessionNumber_ = sessionsCount_; }
     bool noAdsInSession() const { return noAdsInSessionNumber_ == sessionsCount_; }
 
+    std::string storageName() const override { return "SessionTracking"; }
     void Save() override;
     void Load() override;
 
