@@ -2,10 +2,9 @@
 
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
-#include "runtime/services/WorldServices.h"
 #include "runtime/sound/Sounds.h"
 #include "shared/ads/AdsManager.h"
-#include "shared/models/SettingsModel.h"
+#include "shared/utils/ScreenUtil.h"
 
 DESCRIBE(Ostrevan::Brisola::Main::SettingsManager, Component) {
     FIELDS(_renderScaleMinValue, _renderScaleMaxValue, _frameRateMinValue, _frameRateMaxValue,
@@ -17,66 +16,50 @@ namespace Ostrevan::Brisola::Main {
 void SettingsManager::OnCreated() {
     Instance = Ref<SettingsManager>(*this);
     GetBestFrameRate();
-    _settingsModel = &*Shared::Models::SettingsModel::instance;
     InitializeSettings();
 }
 
 void SettingsManager::OnDestroyed() { Instance = nullptr; }
 
 void SettingsManager::GetBestFrameRate() {
-    if (!_getFrameRateMaxBestValue) return;
-    _bestFrameRateAvailable = int(services->device->RefreshRate());
-    _frameRateMaxValue = _bestFrameRateAvailable;
+    if (_getFrameRateMaxBestValue) _frameRateMaxValue = Shared::Utils::ScreenUtil::refreshRate();
 }
 
 void SettingsManager::InitializeSettings() {
-    SetVolume(_settingsModel->volume, false);
-    SetRenderScaleStep(_settingsModel->renderScaleStep, false);
-    SetFrameRateStep(_settingsModel->fpsTargetStep, false);
-    _redPlayerLeftHanded = _settingsModel->redPlayerLeftHanded;
-    _bluePlayerLeftHanded = _settingsModel->bluePlayerLeftHanded;
+    SetVolume(volume(), false);
+    SetRenderScaleStep(renderScaleStep(), false);
+    SetFrameRateStep(frameRateStep(), false);
     OnSettingsLoaded();
 }
 
-void SettingsManager::SaveSettings() {
-    _settingsModel->volume = _volume;
-    _settingsModel->renderScaleStep = _renderScaleStep;
-    _settingsModel->fpsTargetStep = _frameRateStep;
-    _settingsModel->redPlayerLeftHanded = _redPlayerLeftHanded;
-    _settingsModel->bluePlayerLeftHanded = _bluePlayerLeftHanded;
-    _settingsModel->Save();
-}
-
 void SettingsManager::SetVolume(float volume, bool saveSettings) {
-    _volume = volume;
+    settings_.volume = volume;
     sounds->volume = volume;
     Shared::Ads::AdsManager::instance->volume = volume;
     if (saveSettings) SaveSettings();
 }
 
 void SettingsManager::SetRenderScaleStep(float renderScaleStep, bool saveSettings) {
-    _renderScaleStep = renderScaleStep;
-    _renderScale = Lerp(_renderScaleMinValue, _renderScaleMaxValue, Clamp01(renderScaleStep));
-    drawing->renderScale = _renderScale;
+    settings_.renderScaleStep = renderScaleStep;
+    drawing->renderScale = Lerp(_renderScaleMinValue, _renderScaleMaxValue, Clamp01(renderScaleStep));
     if (saveSettings) SaveSettings();
 }
 
 void SettingsManager::SetFrameRateStep(float frameRateStep, bool saveSettings) {
-    _frameRateStep = frameRateStep;
+    settings_.fpsTargetStep = frameRateStep;
     const float range = float(_frameRateMaxValue - _frameRateMinValue);
-    _frameRateTarget = int(Clamp01(frameRateStep) * range + float(_frameRateMinValue));
-    TheWorld().clock.targetFrameRate = _frameRateTarget;
+    TheWorld().clock.targetFrameRate = int(Clamp01(frameRateStep) * range + float(_frameRateMinValue));
     TheWorld().clock.verticalSync = false;
     if (saveSettings) SaveSettings();
 }
 
 void SettingsManager::SetRedPlayerLeftHanded(bool leftHanded, bool saveSettings) {
-    _redPlayerLeftHanded = leftHanded;
+    settings_.redPlayerLeftHanded = leftHanded;
     if (saveSettings) SaveSettings();
 }
 
 void SettingsManager::SetBluePlayerLeftHanded(bool leftHanded, bool saveSettings) {
-    _bluePlayerLeftHanded = leftHanded;
+    settings_.bluePlayerLeftHanded = leftHanded;
     if (saveSettings) SaveSettings();
 }
 

@@ -3,10 +3,7 @@
 
 #include "runtime/object/Component.h"
 #include "runtime/object/World.h"
-
-namespace Ostrevan::Shared::Models {
-class SettingsModel;
-}
+#include "shared/models/SettingsModel.h"
 
 namespace Ostrevan::Brisola::Main {
 
@@ -21,30 +18,30 @@ public:
     int _frameRateMinValue = 30, _frameRateMaxValue = 60;
     bool _getFrameRateMaxBestValue = true; // the screen's own rate
 
-    float volume() const { return _volume; }
-    float renderScaleStep() const { return _renderScaleStep; } // of its slider, from 0 to 1
-    float frameRateStep() const { return _frameRateStep; }
-    bool redPlayerLeftHanded() const { return _redPlayerLeftHanded; }
-    bool bluePlayerLeftHanded() const { return _bluePlayerLeftHanded; }
+    float volume() const { return settings_.volume; }
+    float renderScaleStep() const { return settings_.renderScaleStep; } // of its slider, from 0 to 1
+    float frameRateStep() const { return settings_.fpsTargetStep; }
+    bool redPlayerLeftHanded() const { return settings_.redPlayerLeftHanded; }
+    bool bluePlayerLeftHanded() const { return settings_.bluePlayerLeftHanded; }
 
     void SetVolume(float volume, bool saveSettings);
     void SetRenderScaleStep(float renderScaleStep, bool saveSettings);
     void SetFrameRateStep(float frameRateStep, bool saveSettings);
     void SetRedPlayerLeftHanded(bool leftHanded, bool saveSettings);
     void SetBluePlayerLeftHanded(bool leftHanded, bool saveSettings);
-    void SaveSettings();
+    void SaveSettings() { settings_.Save(); }
     void InitializeSettings();
     void GetBestFrameRate();
 
     void OnCreated() override;
     void OnDestroyed() override;
+    // The app may be ended there, with a finger still on a slider.
+    void OnAppPaused(bool paused) override {
+        if (paused) SaveSettings();
+    }
 
 private:
-    float _volume = 1, _renderScaleStep = 1, _frameRateStep = 1;
-    bool _redPlayerLeftHanded = false, _bluePlayerLeftHanded = false;
-    Shared::Models::SettingsModel* _settingsModel = nullptr;
-    float _renderScale = 1;
-    int _frameRateTarget = 0, _bestFrameRateAvailable = 0;
+    Shared::Models::SettingsModel& settings_ = *Shared::Models::SettingsModel::instance;
 };
 
 } // namespace Ostrevan::Brisola::Main

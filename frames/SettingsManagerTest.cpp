@@ -3,7 +3,6 @@
 #include "runtime/object/Describe.h"
 #include "runtime/sound/Sounds.h"
 #include "shared/TestWorld.h"
-#include "shared/models/SettingsModel.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +11,7 @@ using Ostrevan::Brisola::Main::SettingsManager;
 TEST(SettingsManager, AppliesWhatIsStoredAndStoresWhatIsSaved) {
     Ostrevan::Shared::TestWorld world;
     auto& settings = Object::Create("Settings").Add<SettingsManager>();
-    EXPECT_EQ(world.clock.targetFrameRate, int(services->device->RefreshRate()));
+    EXPECT_EQ(world.clock.targetFrameRate, 60);
     EXPECT_EQ(sounds->volume, 1);
 
     settings._frameRateMaxValue = 60;
@@ -24,12 +23,18 @@ TEST(SettingsManager, AppliesWhatIsStoredAndStoresWhatIsSaved) {
     EXPECT_EQ(drawing->renderScale, 0.75f);
     settings.SetVolume(0.25f, false);
     EXPECT_EQ(sounds->volume, 0.25f);
-    auto& stored = *Ostrevan::Shared::Models::SettingsModel::instance;
-    EXPECT_EQ(stored.volume, 1);
+    const auto stored = [](const char* field) { return services->store.GetFloat(field, 1); };
+    EXPECT_EQ(stored("SettingsModel.volume"), 1);
     settings.SetRedPlayerLeftHanded(true, true);
-    EXPECT_EQ(stored.volume, 0.25f);
-    EXPECT_EQ(stored.fpsTargetStep, 3);
+    EXPECT_EQ(stored("SettingsModel.volume"), 0.25f);
+    EXPECT_EQ(stored("SettingsModel.fpsTargetStep"), 3);
+    settings.SetVolume(0.5f, false);
+    world.SetPaused(true); // with the finger still on the slider
+    EXPECT_EQ(stored("SettingsModel.volume"), 0.5f);
 
+    // Where the screen does not tell its rate.
+    services->answers.Tell("device.refresh-rate fail no screen");
     settings.object.DestroyNow();
-    EXPECT_EQ(Object::Create("Next").Add<SettingsManager>().redPlayerLeftHanded(), true);
+    EXPECT_TRUE(Object::Create("Next").Add<SettingsManager>().redPlayerLeftHanded());
+    EXPECT_EQ(world.clock.targetFrameRate, 60);
 }
