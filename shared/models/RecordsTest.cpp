@@ -19,6 +19,7 @@ TEST(TemporalHighscores, KeepsABestForEachDay) {
     TemporalHighscores& scores = TemporalHighscores::FindOrInitialize("Chess");
     EXPECT_EQ(&scores, &TemporalHighscores::FindOrInitialize("Chess", 0));
     EXPECT_EQ(TemporalHighscores::GetStorageId(scores.gameId, scores.level), "Chess.0");
+    scores.TrackScore(NAN); // blocks nobody
     scores.TrackScore(5.5);
     world.Frame(2 * DAY);
     scores.TrackScore(8);

@@ -6,6 +6,8 @@
 #include "shared/utils/Now.h"
 #include "shared/utils/Split.h"
 
+#include <cmath>
+
 namespace Ostrevan::Shared::Models {
 
 static constexpr int DAYS = 30;
@@ -29,6 +31,7 @@ TemporalHighscores::TemporalHighscores(const std::string& gameId, int level)
 }
 
 void TemporalHighscores::TrackScore(double score) {
+    if (!std::isfinite(score)) return; // no other could ever beat it
     Normalize();
     bool changed = false;
     if (score > allTimeHighscore_) {
@@ -84,7 +87,8 @@ void TemporalHighscores::Load() {
     const bool read = LogFailure([&] {
         for (const std::string& day : Utils::SplitAtCommas(GetPrefString("dailyScores"))) {
             const auto score = Culture::ReadDouble(day);
-            if (!score) throw std::invalid_argument("No score of a day: '" + day + "'");
+            if (!score || !std::isfinite(*score))
+                throw std::invalid_argument("No score of a day: '" + day + "'");
             dailyScores_.push_back(*score);
         }
     });
