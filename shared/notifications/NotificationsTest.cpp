@@ -48,6 +48,8 @@ TEST(Notifications, ATapIsToldOnce) {
         [&](const std::string& key) { clicked += key; };
     Object::Create("Reminders").Add<Reminders>();
     world.RunFor(1);
+    world.SetPaused(true); // before anybody could take it
+    world.SetPaused(false);
     EXPECT_EQ(clicked, "");
     Trackings::SharedTracking::Initialize({});
     world.RunFor(1);

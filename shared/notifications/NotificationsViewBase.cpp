@@ -27,10 +27,12 @@ void NotificationsViewBase::InitOnEnterGame() {
 
 Routine NotificationsViewBase::TrackClick() {
     const auto descriptor = LocalNotificationsManager::instance->GetNotificationDescriptorOnEnterGame();
-    if (!descriptor || !trackedIds_.insert(descriptor->id).second) co_return;
+    if (!descriptor || trackedIds_.contains(descriptor->id)) co_return;
     Log::Info("Clicked on notification " + descriptor->ToString());
     co_await SharedTracking::WaitForInitializedCo(60);
-    if (SharedTracking::initialized()) SharedTracking::instance->TrackNotificationClick(descriptor->key);
+    if (!SharedTracking::initialized()) co_return;
+    trackedIds_.insert(descriptor->id); // not before, as a pause stops the wait
+    SharedTracking::instance->TrackNotificationClick(descriptor->key);
 }
 
 Routine NotificationsViewBase::Schedule() {
