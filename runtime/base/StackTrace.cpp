@@ -9,6 +9,7 @@
 #include <dlfcn.h>
 #include <execinfo.h>
 #include <mutex>
+#include <sys/wait.h>
 #include <unistd.h>
 #include <unordered_map>
 
@@ -50,8 +51,12 @@ std::string StackTrace() {
 
 // The sanitizers report them better.
 #if !defined(__SANITIZE_ADDRESS__) && !defined(__SANITIZE_THREAD__)
-// The line of the innermost call that is ours, where the developer's tools are there to find it. An installed
-// program has none, and its nearest name would be a wrong one.
+// Where programs lie that were built here, and the developer's tools too.
+static bool IsInBuildFolder(const std::string& file) {
+    return access((file.substr(0, file.rfind('/') + 1) + "CMakeCache.txt").c_str(), F_OK) == 0;
+}
+
+// The line of the innermost call that is ours.
 static void TellLine() {
     void* calls[16];
     Dl_info own = {}, info = {};
@@ -62,11 +67,17 @@ static void TellLine() {
     for (int i = innermost, count = backtrace(calls, std::size(calls)); i < count; ++i) {
         char* const at = static_cast<char*>(calls[i]) - (i > innermost);
         if (!dladdr(at, &info) || info.dli_fbase != own.dli_fbase) continue;
-        char command[1024];
-        std::snprintf(command, sizeof command,
-                      "addr2line -Cpfsie '%s' %#zx 2>/dev/null | grep -v ' at ??:' >&2", info.dli_fname,
-                      size_t(at - (char*)info.dli_fbase));
-        [[maybe_unused]] const int result = std::system(command);
+        char place[32];
+        std::snprintf(place, sizeof place, "%#zx", size_t(at - (char*)info.dli_fbase));
+        if (!IsInBuildFolder(info.dli_fname)) return;
+        const pid_t child = fork();
+        if (child == 0) {
+            dup2(STDERR_FILENO, STDOUT_FILENO);
+            close(STDERR_FILENO);
+            execlp("addr2line", "addr2line", "-Cpfsie", info.dli_fname, place, nullptr);
+            _exit(1);
+        }
+        if (child > 0) waitpid(child, nullptr, 0);
         return;
     }
 }
