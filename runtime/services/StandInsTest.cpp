@@ -115,6 +115,27 @@ TEST(WorldServicesTest, AnswersInTheWorldsFrames) {
     EXPECT_NEAR(double(next.clock.UtcMicroseconds()) / 1e6, double(std::time(nullptr)), 2);
 }
 
+// It would stop the app for minutes, or as long as it takes the memory.
+TEST(WorldServicesTest, APageThatIsTooMuchIsOnlyALink) {
+    const auto times = [](int count, const std::string& text) {
+        std::string all;
+        for (int i = 0; i < count; ++i) all += text;
+        return all;
+    };
+    const std::pair<std::string, bool> pages[] = {{times(1000, "<DIV><p>Play<br>fair.</div>"), true},
+                                                  {times(20'000, "<div>"), false},
+                                                  {times(20'000, "<div></b>"), false},
+                                                  {times(100'000, "Play fair. "), false}};
+    for (const auto& [html, isShown] : pages) {
+        World world;
+        services->answers.Tell("http 200 " + html);
+        services->webPage->Open("https://example.org", {}, nullptr);
+        world.RunFor(0.1f);
+        const std::string& shown = world.Find<HtmlPage>()->html;
+        EXPECT_EQ(shown, isShown ? html : R"(<a href="https://example.org">https://example.org</a>)");
+    }
+}
+
 TEST(WorldServicesTest, ALinkMayLeadToAnotherPage) {
     World world;
     auto notes = std::make_shared<std::string>();

@@ -7,8 +7,35 @@
 #include "runtime/ui/Canvas.h"
 #include "runtime/web/HtmlPage.h"
 
+#include <algorithm>
 #include <fstream>
+#include <set>
 #include <sstream>
+
+static constexpr std::size_t LONGEST = 200'000, DEEPEST = 100;
+
+// To lay a page out takes the square of its depth, and all that time the app stands still.
+static bool IsBearable(std::string html) {
+    if (html.size() > LONGEST) return false;
+    std::ranges::transform(html, html.begin(), [](unsigned char c) { return std::tolower(c); });
+    static const std::set<std::string, std::less<>> withoutEnd = {
+        "br", "hr", "img", "input", "link", "meta", "p", "li", "dt", "dd", "tr", "td", "th", "option"};
+    std::vector<std::string_view> open;
+    for (std::size_t at = html.find('<'); at != html.npos; at = html.find('<', at + 1)) {
+        const bool isEnd = html[at + 1] == '/';
+        const std::size_t from = at + 1 + isEnd;
+        std::size_t to = from;
+        while (std::isalnum(static_cast<unsigned char>(html[to]))) ++to;
+        const std::string_view name(&html[from], to - from);
+        if (name.empty() || withoutEnd.contains(name)) continue;
+        if (!isEnd)
+            open.push_back(name);
+        else if (!open.empty() && open.back() == name)
+            open.pop_back();
+        if (open.size() > DEEPEST) return false;
+    }
+    return true;
+}
 
 void PageOverlay::Open(const std::string& address, Margins margins,
                        std::function<void(const std::string&)> onLink) {
@@ -37,7 +64,8 @@ void PageOverlay::Load(HtmlPage& page, const std::string& address) {
     services->http.Send({.address = address}, [shown = Ref(page), address](const HttpAnswer& answer) {
         if (!shown) return;
         // Without the page there is the way to it.
-        shown->html = answer.Ok() ? answer.body : "<a href=\"" + address + "\">" + address + "</a>";
+        const bool isShown = answer.Ok() && IsBearable(answer.body);
+        shown->html = isShown ? answer.body : "<a href=\"" + address + "\">" + address + "</a>";
     });
 }
 
