@@ -76,13 +76,26 @@ static std::optional<bool> TurnAway(const SDL_Event& event) {
     return {};
 }
 
+// The real seconds from one call to the next.
+class LapTimer {
+public:
+    float Lap() {
+        const auto now = std::chrono::steady_clock::now();
+        return std::chrono::duration<float>(now - std::exchange(before_, now)).count();
+    }
+
+private:
+    std::chrono::steady_clock::time_point before_ = std::chrono::steady_clock::now();
+};
+
 // False when the app is to end.
-static bool TakeEvents(World& world, bool& isAsleep) {
+static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (TakeInput(event)) continue;
         if (event.type == SDL_QUIT) return false;
         if (const std::optional<bool> away = TurnAway(event)) {
-            isAsleep = *away;
+            // A system that holds a sleeping app gives it back only now: that time was no frame.
+            if (std::exchange(isAsleep, *away)) world.Sleep(timer.Lap());
             if (!isAsleep) world.clock.TakeDateFromComputer();
             world.SetPaused(isAsleep);
         }
@@ -121,23 +134,22 @@ static void Play(const DriveOptions& options) {
 
     // A full-screen advert pauses the world too, and needs frames to come to its end.
     bool isAsleep = false;
-    auto before = Clock::now(), due = before;
-    while (TakeEvents(world, isAsleep)) {
+    LapTimer timer;
+    auto due = Clock::now();
+    while (TakeEvents(world, isAsleep, timer)) {
         const int rate = isAsleep ? 10 : world.clock.targetFrameRate;
         // By the plan, so that waking up late does not put off all frames that follow.
         if (rate > 0) {
             due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / rate), Clock::now());
             std::this_thread::sleep_until(due);
         }
-        const auto now = Clock::now();
-        const float seconds = std::chrono::duration<float>(now - before).count();
+        const float seconds = timer.Lap();
         if (isAsleep) {
             world.Sleep(seconds);
         } else {
             road.Walk();
             world.Frame(seconds);
         }
-        before = now;
     }
     // An app that ends without having been sent to the background looks like a crash to its statistics.
     world.SetPaused(true);
