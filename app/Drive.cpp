@@ -12,6 +12,9 @@ What to play
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
   --monkey                 plays the seats of people
   --stray                  besides, three fingers touch anything and the app is paused, at random
+  --hostile                services refuse, tell nonsense, answer late or never, at random; errors are
+                           logged then, and only a crash or a dead end fails
+  --threads                services answer on threads beside the frames, for the thread sanitizer
   --script FILE            taps, drags and expectations
   --tutorial               the game's tutorial instead of a match
   --size 1080x2340  --fps 60  --language en  --store DIR

@@ -83,8 +83,10 @@ static void Settle(DriveOptions& options) {
             "--seeds and --sheet play more than once, which would change the --store");
     require(!hasSeeds || !(hasSheet || isInMenus || !options.shots.empty() || !options.dumps.empty()),
             "--seeds only measures matches: look at one of them with --seed");
+    const bool hasAdverts = options.hostile || options.threads;
+    if (hasAdverts && options.banner == 0) options.banner = 170;
     // Somebody has to play the match.
-    if ((hasSeeds || hasSheet) && options.script.empty()) options.monkey = true;
+    if ((hasAdverts || hasSeeds || hasSheet) && options.script.empty()) options.monkey = true;
 }
 
 // Any 36 seeds in a row have every combination.
@@ -140,6 +142,10 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             options.monkey = true;
         else if (option == "--stray")
             options.strayFingers = options.monkey = true;
+        else if (option == "--hostile")
+            options.hostile = true;
+        else if (option == "--threads")
+            options.threads = true;
         else if (option == "--vary")
             options.varies = true;
         else if (option == "--keys")

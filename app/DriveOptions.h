@@ -34,6 +34,7 @@ struct DriveOptions {
     std::string script;  // its text
     bool monkey = false;
     bool strayFingers = false;
+    bool hostile = false, threads = false; // the answers of services
     bool keyHints = false;
     int banner = 0; // the height of an advert's, in pixels
     bool tutorial = false;

@@ -1,5 +1,6 @@
 #include "app/Driver.h"
 
+#include "app/HostileAnswers.h"
 #include "app/JsonLine.h"
 #include "app/Start.h"
 #include "app/StrayFingers.h"
@@ -151,6 +152,12 @@ static void ShowBanners(int height) {
     services->answers.Tell("adverts.banner " + std::to_string(height));
 }
 
+// Between games, too.
+static void ShowInterstitials() {
+    services->answers.Tell("values[applovinInterstitialId] interstitial");
+    services->answers.Tell("adverts.load ok");
+}
+
 void Driver::Play(Road& road) {
     World& world = TheWorld();
     drawing->SetScreenSize(options_.width, options_.height);
@@ -158,6 +165,7 @@ void Driver::Play(Road& road) {
     keyFingers->areNeeded = options_.keyHints;
     Script script(options_.script);
     StrayFingers strayFingers(options_.seed);
+    HostileAnswers hostileAnswers(options_.seed);
     if (options_.tutorial)
         road.GoToTutorial(options_.game, options_.players);
     else if (options_.until == "card")
@@ -175,6 +183,9 @@ void Driver::Play(Road& road) {
         std::filesystem::create_directories(options_.store);
         world.clock.utcAtStart = NextDay(options_.store) * 86'400'000'000;
     }
+    if (options_.hostile || options_.threads) ShowInterstitials();
+    if (options_.hostile) hostileAnswers.Tell();
+    services->answers.comeBesideFrames = options_.threads;
     StartApp(options_.store.empty() ? "" : options_.store + "/preferences", options_.game);
     if (options_.banner > 0) ShowBanners(options_.banner);
 
@@ -192,6 +203,7 @@ void Driver::Play(Road& road) {
             world.Sleep(seconds);
             continue;
         }
+        if (options_.hostile) hostileAnswers.LeaveAndComeBack();
         if (options_.strayFingers) strayFingers.Play(!road.RunningGame().empty());
         if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(road.RunningGame());
         world.Frame(seconds);
@@ -256,5 +268,5 @@ bool Driver::Run() {
     summary["warnings"] = warnings_;
     summary["wall_seconds"] = Rounded(wall.count(), 3);
     out_ << JsonText(summary) << std::endl;
-    return errors_ == 0 && (result_ == "victory" || result_ == "done");
+    return (errors_ == 0 || options_.hostile) && (result_ == "victory" || result_ == "done");
 }

@@ -133,6 +133,11 @@ TEST(Drive, ALostDealOfPatienceEndsTheRun) {
     EXPECT_LT(lost.last["t"], 300);
 }
 
+TEST(Drive, HostileServicesLetPeoplePlayAndComeBack) {
+    const Drive all("--game Tris --hostile --vary --until list --seeds 1-100 --jobs 2");
+    EXPECT_TRUE(all.isFine) << all.text;
+}
+
 TEST(Drive, ScriptsScrollToBannersAndFailAloud) {
     const std::string toList = "wait popup Welcome\n0.5 tap Welcome/Continue\nwait popup Home\n"
                                "0.5 tap Home/TwoPlayers\nwait popup GamesList\n";

@@ -48,4 +48,16 @@ TEST(Road, TwentyGamesInARowNeedNoMoreMemory) {
     EXPECT_EQ(app.errors, "");
 }
 
+// Also where a service or the device refuses one question, or tells nonsense.
+TEST(Road, EveryAnswerLeadsToAGame) {
+    std::vector<std::string> questions;
+    {
+        const World world;
+        questions = services->answers.Questions();
+    }
+    for (const std::string& question : questions)
+        for (const char* answer : {" fail refused", "", " nan", " -1e30"})
+            EXPECT_TRUE(TestApp("", question + answer).Start("Tris", "2")) << question << answer;
+}
+
 } // namespace

@@ -41,7 +41,7 @@ Match Play(DriveOptions options, std::uint64_t seed) {
     match.isFine = driver.Run();
     match.errors = driver.Errors();
     match.seconds = driver.Seconds();
-    if (!match.isFine) match.Fail(match.errors ? driver.FirstError() : driver.Result());
+    if (!match.isFine) match.Fail(match.errors && !options.hostile ? driver.FirstError() : driver.Result());
     if (const auto victory = driver.TimeOf({"victory"})) {
         match.hasMedals = true;
         match.length =

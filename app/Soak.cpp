@@ -42,6 +42,12 @@ bool Soak(const GameInfo& game, const Arguments& options) {
     return isFine;
 }
 
+// What services say does not depend on the game.
+bool StandsHostileServices(const Arguments& options) {
+    return PlaySeeds({"--game", "Tris", "--hostile", "--vary", "--until", "list", "--seeds", "1-10000"},
+                     options);
+}
+
 // How often this process has called read(), asking included.
 long ReadCalls() {
     std::ifstream io("/proc/self/io");
@@ -113,6 +119,7 @@ int main(int count, char** values) {
         std::string failed;
         for (const GameInfo& game : games)
             if (!Soak(game, options)) failed += ' ' + game.id;
+        if (ids.empty() && !StandsHostileServices(options)) failed += " (hostile services)";
         if (!KeepsItsMemory(games)) failed += " (in a row)";
         std::cout << (failed.empty() ? "All pass" : "FAILED:" + failed) << '\n';
         return failed.empty() ? 0 : 1;

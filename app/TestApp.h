@@ -6,6 +6,7 @@
 #include "app/Start.h"
 #include "frames/Hand.h"
 #include "runtime/base/PlatformLog.h"
+#include "runtime/services/WorldServices.h"
 
 // Keeps the errors that are logged while it lives, and everything else quiet.
 class QuietLog {
@@ -25,8 +26,10 @@ public:
     Road road;
     World world;
 
-    // The lists show a game that is named here, even one that is not in the release.
-    explicit TestApp(const std::string& game = "") {
+    // The lists show a game that is named here, even one that is not in the release. `answer` is a line for
+    // the services.
+    explicit TestApp(const std::string& game = "", const std::string& answer = "") {
+        if (!answer.empty()) services->answers.Tell(answer);
         journal->listener = [this](std::string_view event, Journal::Values values) {
             road.Hear(event, values);
         };

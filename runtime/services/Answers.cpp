@@ -6,7 +6,6 @@
 #include <charconv>
 #include <cmath>
 #include <stdexcept>
-#include <thread>
 
 namespace {
 
@@ -27,7 +26,7 @@ void Answers::Tell(const std::string& line) {
     const std::string question = line.substr(0, nameEnd);
     if (!usual_.contains(question)) {
         std::string known;
-        for (const auto& [name, usual] : usual_) known += (known.empty() ? "" : ", ") + name;
+        for (const std::string& name : Questions()) known += (known.empty() ? "" : ", ") + name;
         throw std::invalid_argument("Nobody asks '" + question + "'; there is " + known);
     }
     std::size_t end = nameEnd;
@@ -120,16 +119,24 @@ void Answers::Update(double now) {
     std::stable_sort(due.begin(), due.end(),
                      [](const Pending& a, const Pending& b) { return a.due < b.due; });
 
+    threads_.clear(); // once they have ended
     for (const Pending& pending : due) {
-        const auto answer = [&] {
+        const auto answer = [pending] {
             Guarded("A service's answer failed", [&] { pending.onAnswer(pending.told.answer); });
         };
-        // Waiting for the thread keeps the run the same every time.
-        if (pending.told.onThread)
-            std::thread(answer).join();
+        if (comeBesideFrames)
+            threads_.emplace_back(answer);
+        else if (pending.told.onThread)
+            std::jthread{answer}; // waiting for it keeps the run the same every time
         else
             answer();
     }
+}
+
+std::vector<std::string> Answers::Questions() const {
+    std::vector<std::string> all;
+    for (const auto& [question, usual] : usual_) all.push_back(question);
+    return all;
 }
 
 void Answers::Note(const std::string& question, const std::string& text) const {

@@ -11,6 +11,7 @@
 #include <mutex>
 #include <string>
 #include <string_view>
+#include <thread>
 #include <vector>
 
 struct Answer {
@@ -40,6 +41,11 @@ public:
     // Hands out what is due, `now` in unscaled seconds of the world's clock. What is asked meanwhile waits
     // for the next call.
     void Update(double now);
+    // Every answer comes on a thread that runs beside the frame. This lets the thread sanitizer see what both
+    // touch; no run is like the other then.
+    bool comeBesideFrames = false;
+    // All that can be asked.
+    std::vector<std::string> Questions() const;
 
     // One-way calls are told to whoever listens: a test, or the driver.
     void Note(const std::string& question, const std::string& text) const;
@@ -64,6 +70,7 @@ private:
     mutable std::mutex mutex_; // over all below; an answer that came on a thread may ask on from there
     std::map<std::string, std::vector<Told>> told_; // those for one time first, then the lasting one
     std::vector<Pending> pending_;
+    std::vector<std::jthread> threads_; // that still run
     double now_ = 0;
     Listener listener_;
 };
