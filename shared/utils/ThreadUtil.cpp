@@ -4,6 +4,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 #include "shared/log/Log.h"
+#include "shared/utils/Now.h"
 
 #include <deque>
 #include <list>
@@ -21,6 +22,7 @@ struct Threads {
     std::deque<Callback<void()>> actions;
     std::atomic<std::thread::id> mainThread;
     std::atomic<bool> isPaused = false;
+    std::atomic<DateTime> frameTime;
     Ref<Component> host;
     std::list<Worker> workers;
 };
@@ -53,6 +55,7 @@ public:
     void OnAppQuits() override { WaitForThreads(); }
 
     void OnFrame() override {
+        threads->frameTime = UtcNow();
         if (!drawing->HasWindow()) WaitForThreads();
         bool exceeded = false;
         for (int i = 0; i < ThreadUtil::MAX_ACTIONS_PER_UPDATE - 1; ++i) {
@@ -131,6 +134,7 @@ void ThreadUtil::Run(std::string threadName, Callback<void()> action) {
 }
 
 bool ThreadUtil::isApplicationPaused() { return threads->isPaused; }
+DateTime ThreadUtil::frameTime() { return threads->frameTime; }
 
 WaitUntilWithTimeout::WaitUntilWithTimeout(float timeout, Callback<bool()> predicate)
     : predicate_(std::move(predicate)),

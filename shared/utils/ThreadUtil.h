@@ -1,6 +1,7 @@
 // How work reaches the main thread, on which all of the game, the interface and the services run.
 #pragma once
 
+#include "runtime/base/DateTime.h"
 #include "runtime/object/Component.h"
 #include "runtime/object/Routine.h"
 
@@ -39,7 +40,9 @@ public:
     // that a run is deterministic.
     static void Run(std::string threadName, Callback<void()> action);
 
+    // These two are safe from any thread.
     static bool isApplicationPaused();
+    static DateTime frameTime(); // UTC; of the last frame, in which a sleeping app stays
 };
 
 // A wait with a deadline in unscaled time:

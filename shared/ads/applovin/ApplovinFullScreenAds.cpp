@@ -179,7 +179,7 @@ void ApplovinAdBase::OnServiceEvent(const AdEvent& event) {
         return;
     }
     // During an advert the main thread sleeps; what counts is when it was told.
-    HandleEvent(event.adUnit, [this, event, now = UtcNow()](const std::string& placement) {
+    HandleEvent(event.adUnit, [this, event, now = ThreadUtil::frameTime()](const std::string& placement) {
         HandleOnMainThread(event, placement, now);
     });
 }
