@@ -18,11 +18,14 @@ all: install $(BUILD)/build.ninja
 install:
 	@tools/install
 
+# Those whose threads are tested.
+GAMES_OF_thread = -DGAMES="tris;chess"
+
 # From then on the build itself sees when it has to be set up anew.
 $(BUILD)/build.ninja: | install
 	@cmake -S . -B $(BUILD) -G Ninja $(OPTIONS)
 $(BUILD)-%/build.ninja: | install
-	@cmake -S . -B $(BUILD)-$* -G Ninja $(OPTIONS) -DSANITIZER=$*
+	@cmake -S . -B $(BUILD)-$* -G Ninja $(GAMES_OF_$*) $(OPTIONS) -DSANITIZER=$*
 
 play: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target brisolas

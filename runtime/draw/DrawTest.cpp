@@ -260,6 +260,15 @@ TEST(Pictures, TellTheirNamesWhileNobodyHoldsThem) {
     for (const std::string& name : names) EXPECT_TRUE(name.starts_with("frames/")) << name;
 }
 
+TEST(Pictures, AreReadAheadBesideTheMainThread) {
+    World world;
+    drawing->pictures.readsAhead = true;
+    const PictureRef disc = drawing->pictures.Find("frames/disc");
+    ASSERT_TRUE(disc);
+    EXPECT_EQ(disc->sheet->Pixels().width, disc->sheet->Width());
+    while (drawing->pictures.AreReading()) std::this_thread::yield();
+}
+
 TEST(Views, LeadToPixelsAndBack) {
     const Rect screen = {{100, 0}, {540, 1170}};
     const Affine camera = Affine::At({2, 3, -10}, Quat::AroundZ(180));

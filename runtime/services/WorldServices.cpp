@@ -6,7 +6,7 @@ PerWorld<WorldServices> services;
 
 WorldServices::WorldServices() {
     StandInHooks hooks;
-    hooks.sleep = [](bool asleep) { TheWorld().SetPaused(asleep); };
+    hooks.sleep = [this](bool asleep) { isAsleep_ = asleep; };
     hooks.open = [this](const std::string& address) { return !opensLinks_ || OpenOnThisComputer(address); };
     hooks.remember = [this](const std::string& key, const std::string& text) {
         store.SetText(key, text);
@@ -24,5 +24,6 @@ void WorldServices::ConnectToThisComputer() {
 
 void WorldServices::OnInput() {
     answers.Update(TheWorld().clock.unscaledNow);
+    if (isAsleep_ != wasAsleep_) TheWorld().SetPaused(wasAsleep_ = isAsleep_);
     http.Poll();
 }

@@ -14,6 +14,8 @@
 #include "runtime/services/Services.h"
 #include "runtime/services/Store.h"
 
+#include <atomic>
+
 class WorldServices final : public WorldPart, public Services {
 public:
     WorldServices();
@@ -30,6 +32,8 @@ public:
 
 private:
     bool opensLinks_ = false;
+    std::atomic<bool> isAsleep_ = false; // as a service says, on any thread
+    bool wasAsleep_ = false;
 };
 
 extern PerWorld<WorldServices> services;
