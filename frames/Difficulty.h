@@ -1,12 +1,21 @@
 // How hard the computer plays, and values that follow from it.
 #pragma once
 
+#include "frames/Player.h"
 #include "runtime/object/FieldKind.h"
 
 namespace Ostrevan::Shared::NPlayers {
 
 enum class Difficulty { Easy, Medium, Hard, Online, ExtraHard };
 ENUM_NAMES(Difficulty, Easy, Medium, Hard, Online, ExtraHard)
+
+// Of values for Easy, Medium and Hard the one that belongs to a difficulty. Any other has the last one, which
+// may be a fourth.
+//
+//   return OfDifficulty(difficultySetting, easyCurve, mediumCurve, hardCurve).At(time);
+template <class... Values> decltype(auto) OfDifficulty(Difficulty difficulty, Values&&... values) {
+    return NthOf(std::size_t(difficulty), std::forward<Values>(values)...);
+}
 
 // How a change of the score moves the difficulty: not at all, with the lead of the human player, or at
 // random.

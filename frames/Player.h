@@ -8,8 +8,9 @@
 #include "runtime/base/EnumNames.h"
 #include "runtime/math/Color.h"
 
-#include <algorithm>
 #include <array>
+#include <type_traits>
+#include <utility>
 
 struct Color32; // framework/hub/Colors.h
 
@@ -24,14 +25,21 @@ inline constexpr std::array ALL_PLAYERS = {Player::RED,    Player::BLUE, Player:
 // The player count of the match of two against two.
 inline constexpr int TEAM_MATCH = 22;
 
+// Of several values the one at an index, or the last one. Of fields it is the field itself, of constants a
+// copy.
+template <class First, class... Rest>
+std::common_reference_t<First, Rest...> NthOf(std::size_t index, First&& first, Rest&&... rest) {
+    if constexpr (sizeof...(rest) > 0)
+        if (index > 0) return NthOf(index - 1, std::forward<Rest>(rest)...);
+    return std::forward<First>(first);
+}
+
 // Of values that are given in the seats' order, the one that belongs to a seat (a Player or a Giocatore). Any
 // other seat has the last one.
 //
 //   return OfSeat(player, redColor, blueColor, greenColor, yellowColor);
-template <class Seat, class... Values> auto& OfSeat(Seat seat, Values&... values) {
-    using Value = std::common_reference_t<Values&...>;
-    std::remove_reference_t<Value>* const inOrder[] = {&values...};
-    return *inOrder[std::min(std::size_t(seat) - 1, sizeof...(values) - 1)];
+template <class Seat, class... Values> decltype(auto) OfSeat(Seat seat, Values&&... values) {
+    return NthOf(std::size_t(seat) - 1, std::forward<Values>(values)...);
 }
 
 struct PlayerMethods {
