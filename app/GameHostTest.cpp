@@ -292,6 +292,20 @@ TEST(GameHost, TurnsWhatIsReadToItsReader) {
     }
 }
 
+// A game may be over before it has begun.
+TEST(GameHost, BeginsNothingBelowTheMedals) {
+    for (const bool draws : {false, true}) {
+        HostWorld world;
+        world.Start("Bare", 2);
+        if (draws) world.host.ShowPlayerStartSelection([](Player) { ADD_FAILURE(); });
+        world.RunFor(1);
+        world.host.ShowVictoryScreen();
+        world.RunFor(5);
+        EXPECT_EQ(world.Events(), "level_begin Bare players=2\nvictory RED=1 BLUE=1\n");
+        EXPECT_FALSE(world.host.game()->Find("InGame/Exit")->IsActive());
+    }
+}
+
 TEST(GameHost, LeavesAGameWhoseExitIsHeld) {
     HostWorld world;
     float playTime = 0;

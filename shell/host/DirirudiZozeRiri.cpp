@@ -20,13 +20,14 @@
 #include "shell/loader/AdPlacement.h"
 #include "shell/loader/LoaderView.h"
 #include "shell/trackings/Tracking.h"
+#include "util/time/Timers.h"
 
 namespace Ostrevan::Brisolas::Game {
 
+using HalvexShared::ActiveSeconds;
 using Shared::Log;
 using Shared::Ads::AdsManager;
 using Shared::Loader::LoaderView;
-using Shared::Trackings::SessionTracking;
 using Shared::Utils::ThreadUtil;
 using Trackings::Tracking;
 
@@ -53,8 +54,6 @@ void DirirudiZozeRiri::OnStarted() {
 }
 
 // ---- The life of a game ----
-
-static float ActiveSeconds() { return SessionTracking::instance->activeSecondsSinceStartup(); }
 
 std::string DirirudiZozeRiri::DifficultyName() const {
     return playingAgainstBot() ? std::string(NameOf(difficulty())) : "";
@@ -103,6 +102,9 @@ bool DirirudiZozeRiri::BeginEnd() {
         return false;
     }
     SetFinished(true);
+    // Either would open the game again, below the medals.
+    countdown->Stop();
+    playerStartSelection->Stop();
     return true;
 }
 
@@ -268,8 +270,8 @@ Routine DirirudiZozeRiri::VictoryRoutine(Places places) {
 static GameNavigation* Navigation() { return (*GameNavigation::instance).Get(); }
 
 void DirirudiZozeRiri::ShowBannerAd() {
-    if (Shared::Models::RateApp::instance->askedCount == 0 || SessionTracking::instance->noAdsInSession())
-        return;
+    const auto* session = *Shared::Trackings::SessionTracking::instance;
+    if (Shared::Models::RateApp::instance->askedCount == 0 || (session && session->noAdsInSession())) return;
     if (!Navigation()) return;
     AdsManager::instance->AddBannerHeightListener(BANNER_PLACEMENT,
                                                   {Navigation(), &GameNavigation::OnBannerHeight});

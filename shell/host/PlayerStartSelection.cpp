@@ -48,7 +48,8 @@ void PlayerStartSelection::OnFrame() {
     if (_startedScaleAnimation) _animationTimer += TheWorld().clock.delta;
 }
 
-void PlayerStartSelection::OnDisabled() {
+void PlayerStartSelection::Stop() {
+    StopRoutines();
     _startedScaleAnimation = false;
     _backgroundAnimation->Disattiva();
     for (const Ref<PlayerStartElement>& circle : _players) circle->_scaleAnimation->Disattiva();

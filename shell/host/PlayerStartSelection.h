@@ -33,9 +33,12 @@ public:
     Player GetRandomPlayer() const;
     void StartSelection(Callback<void(Player)> onPlayerSelected);
 
+    // The callback never comes then.
+    void Stop();
+
     void OnFrame() override;
     // A game that is left takes its draw with it.
-    void OnDisabled() override;
+    void OnDisabled() override { Stop(); }
 
 private:
     Routine SelectionRoutine(Callback<void(Player)> onPlayerSelected);
