@@ -14,9 +14,7 @@ static Shared::NPlayers::Player ToPlayer(Giocatore giocatore) {
     return GiocatoreMethods::ToPlayer(giocatore);
 }
 
-Difficolta Controller::impostazioneDifficolta() const {
-    return static_cast<Difficolta>(GameView::instance->difficulty());
-}
+Difficolta Controller::impostazioneDifficolta() const { return GameView::instance->difficulty(); }
 bool Controller::CPU() const { return GameView::instance->playingAgainstBot(); }
 bool Controller::vinto() const { return GameView::instance->finished(); }
 void Controller::SetVinto(bool vinto) { GameView::instance->SetFinished(vinto); }

@@ -1,5 +1,4 @@
-// The base of the rules of the older games: LevelController in their own words. It counts down, lets people
-// play, keeps the score and finishes, once:
+// LevelController in the words of the older games: second names of its fields and operations.
 //
 //   void Rope::Tira(Giocatore giocatore) {
 //       if (canTap) AumentaPunteggioGiocatore(giocatore);
@@ -9,34 +8,32 @@
 #pragma once
 
 #include "frames/Controller.h"
+#include "frames/LevelController.h"
 
 namespace Ostrevan::Brisolas::Kelvaro {
 
-class ControllerLivello : public Component {
+class ControllerLivello : public Shared::NPlayers::LevelController {
 public:
     // ---- What the content may set ----
-    int punteggioPerVincere = 0;
-    // Degrees by which the countdown is turned.
-    float gameRotationSinglePlayer = 0, gameRotationMultiplayerPlayer = 0;
-    Ref<Object> controlliGiocatoreCPU; // hidden when the computer plays
+    int& punteggioPerVincere = scoreToWin;
+    Ref<Object>& controlliGiocatoreCPU = playerControlsOpponent; // hidden when the computer plays
     // The computer's strength: from when ROSSO is far behind to when ROSSO is far ahead.
-    Vec2 intervalloDifficoltaEasy{0.1f, 0.4f}, intervalloDifficoltaMedium{0.5f, 0.75f},
-        intervalloDifficoltaHard{0.75f, 1};
-    int differenzaDiPunteggioPerEstremiDifficolta = 5; // at least 1
+    Vec2 &intervalloDifficoltaEasy = difficultyInvervalEasy,
+         &intervalloDifficoltaMedium = difficultyInvervalMedium,
+         &intervalloDifficoltaHard = difficultyInvervalHard;
+    int& differenzaDiPunteggioPerEstremiDifficolta = differenceOfScoreForExtremeDifficulty; // at least 1
 
     // ---- The game as it runs ----
-    bool CPU = false;
-    Difficolta impostazioneDifficolta = Difficolta::Easy;
-    float gameRotation = 0;
-    bool canTap = false;        // the game accepts input
-    bool inizializzato = false; // the countdown has ended
+    bool& CPU = isVsComputer;
+    Difficolta& impostazioneDifficolta = difficultySetting;
+    bool& canTap = _canTap;       // the game accepts input
+    bool& inizializzato = inited; // the countdown has ended
     Ref<Controller> controller;
     // 0 is the weakest computer and 1 the strongest.
-    float difficoltaCalcolata = 0, difficoltaCalcolataInversa = 0;
+    float &difficoltaCalcolata = difficultyValue, &difficoltaCalcolataInversa = difficultyValueInverse;
 
-    bool vinto() const { return controller->vinto(); }
-    void SetVinto(bool valore) { controller->SetVinto(valore); }
-    static Shared::NPlayers::Scores& scores() { return Shared::NPlayers::GameView::instance->scores(); }
+    bool vinto() const { return gameWon(); }
+    void SetVinto(bool valore) { SetGameWon(valore); }
 
     // ---- Scores: true when the game is won by this, or was before ----
     using CallbackVittoria = Callback<void(Giocatore)>;
@@ -53,34 +50,37 @@ public:
         float tempoAttesaVittoria = 0,
         TipoCalcoloDifficolta tipoCalcoloDifficolta = TipoCalcoloDifficolta::Elastico,
         bool invertiCondizioneVittoria = false);
-    long long GetPunteggioGiocatore(GiocatoreOrPlayer giocatore) const;
-    Giocatore GetGiocatoreConPunteggioMaggiore() const;
+    long long GetPunteggioGiocatore(GiocatoreOrPlayer giocatore) const {
+        return GetPlayerScore(GiocatoreMethods::ToPlayer(giocatore));
+    }
+    Giocatore GetGiocatoreConPunteggioMaggiore() const {
+        return Game::PlayerExtension::ToGiocatore(GetPlayerWithHighestScore());
+    }
     // By how much ROSSO leads BLU.
-    long long GetDifferenzaPunteggi() const;
+    long long GetDifferenzaPunteggi() const { return GetDifferenceInScores(); }
 
-    // ---- The end: the scores decide. The victory screen comes after a delay in unscaled seconds ----
-    virtual void GameFinished(float victoryScreenDelay = 0);
-    virtual void Vittoria(std::optional<Giocatore> giocatore = {}, float tempoAttesa = 0);
-    void Tie(const std::vector<Shared::NPlayers::Player>& winners, float tempoAttesa = 0);
-    // One panel on the whole screen, for a game that ROSSO plays alone.
-    void GameFinishedSingle(Shared::NPlayers::GameFinishedState state);
+    // ---- The end: the scores decide, as after GameFinished ----
+    virtual void Vittoria(std::optional<Giocatore> = {}, float tempoAttesa = 0) { GameFinished(tempoAttesa); }
+    void Tie(const std::vector<Shared::NPlayers::Player>&, float tempoAttesa = 0) {
+        GameFinished(tempoAttesa);
+    }
 
     // ---- Difficulty ----
-    Vec2 PrendiIntervalloDifficolta() const;
-    void CalcolaDifficolta(TipoCalcoloDifficolta tipoCalcoloDifficolta = TipoCalcoloDifficolta::Elastico);
-    void ImpostaDifficolta(float valore);
-    // Shows the opponent's controls unless the computer plays, or as told.
-    void SetControlliCPU() { SetControlliCPU(!CPU); }
-    void SetControlliCPU(bool valore);
+    Vec2 PrendiIntervalloDifficolta() const { return GetDifficultyInterval(); }
+    void CalcolaDifficolta(TipoCalcoloDifficolta tipoCalcoloDifficolta = TipoCalcoloDifficolta::Elastico) {
+        CalculateDifficulty(Shared::NPlayers::DifficultyCalculationType(tipoCalcoloDifficolta));
+    }
+    void ImpostaDifficolta(float valore) { SetDifficulty(valore); }
+    // The older games know no more than three difficulties.
+    Vec2 GetDifficultyInterval() const override;
 
     // The countdown has ended: opens the input.
-    virtual void Inizializza();
+    virtual void Inizializza() { LevelController::Initialize(); }
+    void Initialize() final { Inizializza(); }
     void OnStarted() override;
 
-private:
-    void Concludi(float victoryScreenDelay, Callback<void()> mostraVittoria);
-    // After a change of the score. Gives back whether the game is decided.
-    bool Decidi(bool isDeciso, bool finisce, float tempoAttesa, TipoCalcoloDifficolta tipo);
+protected:
+    void ShowExit(bool show) override { controller->SetExitActive(show); } // greyed, and not out of sight
 };
 
 } // namespace Ostrevan::Brisolas::Kelvaro

@@ -1,6 +1,5 @@
-// Both frames of controllers on a host, with exact numbers.
+// The rules of both frames on a host, with exact numbers.
 #include "frames/ControllerLivello.h"
-#include "frames/LevelController.h"
 #include "frames/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -9,54 +8,68 @@ using namespace Ostrevan;
 using namespace Ostrevan::Shared::NPlayers;
 using Brisolas::Game::TestGame;
 using Brisolas::Kelvaro::ControllerLivello;
-using Brisolas::Kelvaro::Difficolta;
 using Brisolas::Kelvaro::Giocatore;
 
 // A game that is nothing but its controller.
-template <class T> struct Rules : TestGame {
-    T& rules = *game.Get<T>();
+struct Rules : TestGame {
+    LevelController& rules = *game.Get<LevelController>();
 
-    Rules(int playersCount, int scoreToWin, Difficulty difficulty = Difficulty::Medium)
-        : TestGame(Template(scoreToWin), playersCount, difficulty) {
+    Rules(const std::string& frame, int playersCount, int scoreToWin,
+          Difficulty difficulty = Difficulty::Medium)
+        : TestGame(frame + std::to_string(scoreToWin) + "}\n", playersCount, difficulty) {
         RunFor(0.6f);
         Lines();
     }
-    static std::string Template(int scoreToWin) {
-        return (std::is_same_v<T, LevelController> ? "LevelController: {scoreToWin: "
-                                                   : "ControllerLivello: {punteggioPerVincere: ") +
-               std::to_string(scoreToWin) + "}\n";
-    }
 };
 
-TEST(LevelController, FinishesOnceWhenTheScoreIsReached) {
-    Rules<LevelController> game(2, 3);
-    LevelController& rules = game.rules;
-    EXPECT_TRUE(rules.canTap() && rules.inited);
-    EXPECT_FALSE(rules.IncreasePlayerScore(Player::RED));
-    EXPECT_FALSE(rules.IncreasePlayerScore(Player::RED));
-    EXPECT_FALSE(game.host.hasEnded);
-    EXPECT_TRUE(rules.IncreasePlayerScore(Player::RED));
-    EXPECT_TRUE(game.host.hasEnded); // within the call
-    EXPECT_FALSE(rules.canTap());
-    EXPECT_TRUE(rules.IncreasePlayerScore(Player::BLUE, 5));
-    EXPECT_EQ(rules.GetPlayerScore(Player::BLUE), 0);
-    rules.GameFinishedSingle(GameFinishedState::SINGLE_LOSE);
-    EXPECT_EQ(game.host.victories, 1);
-    EXPECT_EQ(game.Lines(), "Info:Game already finished|");
+static const std::string NEWER = "LevelController: {scoreToWin: ";
+static const std::string OLDER = "ControllerLivello: {punteggioPerVincere: ";
+
+class Controllers : public testing::TestWithParam<std::string> {};
+INSTANTIATE_TEST_SUITE_P(Frames, Controllers, testing::Values(NEWER, OLDER),
+                         [](const auto& frame) { return frame.param == NEWER ? "Newer" : "Older"; });
+
+TEST_P(Controllers, FinishOnceHoweverTheyAreAsked) {
+    for (const bool single : {false, true}) {
+        Rules game(GetParam(), 2, 3);
+        LevelController& rules = game.rules;
+        EXPECT_TRUE(rules.canTap() && rules.inited);
+        EXPECT_FALSE(rules.IncreasePlayerScore(Player::RED));
+        EXPECT_FALSE(rules.IncreasePlayerScore(Player::RED));
+        EXPECT_FALSE(game.host.hasEnded);
+        if (single)
+            rules.GameFinishedSingle(GameFinishedState::SINGLE_WIN);
+        else
+            EXPECT_TRUE(rules.IncreasePlayerScore(Player::RED));
+        EXPECT_TRUE(game.host.hasEnded); // within the call
+        EXPECT_EQ(game.host.singleEnd.has_value(), single);
+        EXPECT_FALSE(rules.canTap());
+        EXPECT_TRUE(rules.IncreasePlayerScore(Player::BLUE, 5));
+        EXPECT_EQ(rules.GetPlayerScore(Player::BLUE), 0);
+        rules.GameFinishedSingle(GameFinishedState::SINGLE_LOSE);
+        EXPECT_EQ(game.host.victories, 1);
+        EXPECT_EQ(game.Lines(), "Info:Game already finished|");
+    }
 }
 
-TEST(LevelController, TheVictoryScreenWaitsInUnscaledTime) {
-    Rules<LevelController> game(2, 1);
-    game.clock.scale = 0;
-    game.rules.UpdatePlayerScore(Player::RED, 1, true, {}, 1);
-    game.RunFor(0.9f);
-    EXPECT_FALSE(game.host.hasEnded);
-    game.RunFor(0.2f);
-    EXPECT_TRUE(game.host.hasEnded);
+// A game may freeze the time or switch its controller off meanwhile.
+TEST_P(Controllers, ShowTheDelayedVictoryUnlessTheGameIsGone) {
+    enum { Frozen, SwitchedOff, Gone };
+    for (const int what : {Frozen, SwitchedOff, Gone}) {
+        Rules game(GetParam(), 2, 1);
+        game.rules.UpdatePlayerScore(Player::RED, 1, true, {}, 1);
+        if (what == Frozen) game.clock.scale = 0;
+        if (what == SwitchedOff) game.game.SetActive(false);
+        if (what == Gone) game.game.Destroy();
+        game.RunFor(0.9f);
+        EXPECT_EQ(game.host.victories, 0);
+        game.RunFor(0.2f);
+        EXPECT_EQ(game.host.victories, what == Gone ? 0 : 1) << what;
+    }
 }
 
-TEST(LevelController, TheFirstWinnerWinsWithThePartner) {
-    Rules<LevelController> game(TEAM_MATCH, 9);
+TEST_P(Controllers, LetTheFirstWinnerWinWithThePartner) {
+    Rules game(GetParam(), TEAM_MATCH, 9);
     game.rules.GameFinished(Player::BLUE2, 1);
     game.rules.GameFinished(Player::RED, 1);
     game.RunFor(1.1f);
@@ -65,91 +78,69 @@ TEST(LevelController, TheFirstWinnerWinsWithThePartner) {
     EXPECT_EQ(game.host.places, places);
 }
 
-TEST(LevelController, WhoLosesTheLastPointDecides) {
-    Rules<LevelController> game(3, 9);
-    Player told = Player::YELLOW;
-    const auto lose = [&](Player player, bool inverted) {
-        game.rules.UpdatePlayerScore(player, 1);
-        return game.rules.DecreasePlayerScore(
-            player, 2, false, [&](Player heard) { told = heard; }, 0, DifficultyCalculationType::None,
-            inverted);
-    };
-    EXPECT_TRUE(lose(Player::RED, true));
-    EXPECT_EQ(told, Player::BLUE);
-    EXPECT_EQ(game.rules.GetPlayerScore(Player::RED), 0);
-    EXPECT_THROW(lose(Player::GREEN, true), std::exception);
-    EXPECT_TRUE(lose(Player::GREEN, false));
-    EXPECT_EQ(told, Player::GREEN);
-    EXPECT_FALSE(game.host.hasEnded);
-}
-
 // The computer gets stronger when RED leads, and weaker when RED is behind.
-TEST(Controllers, FollowTheLeadWithTheirDifficulty) {
+TEST_P(Controllers, FollowTheLeadWithTheirDifficulty) {
     struct Case {
         Difficulty difficulty;
         int red, blue;
         float expected;
+        std::string newerWarns = "", olderWarns = "";
     };
-    for (const Case& c : {Case{Difficulty::Easy, 0, 0, 0.25f}, Case{Difficulty::Medium, 0, 0, 0.625f},
-                          Case{Difficulty::Medium, 7, 0, 0.75f}, Case{Difficulty::Medium, 0, 9, 0.5f},
-                          Case{Difficulty::Medium, 0, 3, 0.55f}, Case{Difficulty::Hard, 7, 1, 1},
-                          Case{Difficulty::Online, 4, 0, 0}, Case{Difficulty::ExtraHard, 4, 0, 0}}) {
-        Rules<LevelController> game(1, 99, c.difficulty);
+    for (const Case& c :
+         {Case{Difficulty::Easy, 0, 0, 0.25f}, Case{Difficulty::Medium, 0, 0, 0.625f},
+          Case{Difficulty::Medium, 7, 0, 0.75f}, Case{Difficulty::Medium, 0, 9, 0.5f},
+          Case{Difficulty::Medium, 0, 3, 0.55f}, Case{Difficulty::Hard, 7, 1, 1},
+          Case{Difficulty::Online, 4, 0, 0, "", "Warning:Invalid impostazioneDifficolta: 3|"},
+          Case{Difficulty::ExtraHard, 4, 0, 0, "Warning:Invalid difficultySetting: ExtraHard|",
+               "Warning:Invalid impostazioneDifficolta: 4|"}}) {
+        Rules game(GetParam(), 1, 99, c.difficulty);
+        game.rules.UpdatePlayerScore(Player::BLUE, c.blue, true, {}, 0, DifficultyCalculationType::None);
         game.rules.UpdatePlayerScore(Player::RED, c.red);
-        game.rules.UpdatePlayerScore(Player::BLUE, c.blue);
         EXPECT_FLOAT_EQ(game.rules.difficultyCalculated(), c.expected);
         EXPECT_FLOAT_EQ(game.rules.difficultyCalculatedInverse(), 1 - c.expected);
-        EXPECT_EQ(game.Lines().empty(), c.difficulty != Difficulty::ExtraHard);
-    }
-    for (const Case& c : {Case{Difficulty::Easy, 0, 0, 0.25f}, Case{Difficulty::Hard, 7, 1, 1},
-                          Case{Difficulty::Medium, 0, 3, 0.55f}, Case{Difficulty::Online, 1, 0, 0}}) {
-        Rules<ControllerLivello> game(1, 99, c.difficulty);
-        game.rules.AumentaPunteggioGiocatore(Giocatore::ROSSO, c.red);
-        game.rules.AumentaPunteggioGiocatore(Giocatore::BLU, c.blue);
-        EXPECT_FLOAT_EQ(game.rules.difficoltaCalcolata, c.expected);
-        EXPECT_EQ(game.Lines().empty(), c.difficulty != Difficulty::Online);
+        EXPECT_EQ(game.Lines(), GetParam() == NEWER ? c.newerWarns : c.olderWarns);
     }
 }
 
-TEST(ControllerLivello, FinishesOnceHoweverItIsAsked) {
-    for (const bool single : {false, true}) {
-        Rules<ControllerLivello> game(2, 3);
-        ControllerLivello& rules = game.rules;
-        EXPECT_TRUE(rules.canTap && rules.inizializzato);
-        EXPECT_FALSE(rules.AumentaPunteggioGiocatore(Giocatore::ROSSO, 2));
-        if (single)
-            rules.GameFinishedSingle(GameFinishedState::SINGLE_WIN);
-        else
-            EXPECT_TRUE(rules.AumentaPunteggioGiocatore(Giocatore::ROSSO));
-        EXPECT_TRUE(game.host.finished() && !rules.canTap);
-        EXPECT_EQ(game.host.singleEnd.has_value(), single);
-        rules.Vittoria();
-        rules.GameFinishedSingle(GameFinishedState::SINGLE_LOSE);
-        EXPECT_TRUE(rules.AumentaPunteggioGiocatore(Giocatore::BLU));
-        EXPECT_EQ(rules.GetPunteggioGiocatore(Giocatore::BLU), 0);
-        EXPECT_EQ(game.host.victories, 1);
-    }
-}
-
-TEST(ControllerLivello, TheDelayedVictoryComesUnlessTheGameIsGone) {
-    for (const bool isGone : {false, true}) {
-        Rules<ControllerLivello> game(2, 3);
-        game.rules.GameFinished(1);
-        isGone ? game.game.Destroy() : game.game.SetActive(false);
-        game.RunFor(0.9f);
-        EXPECT_EQ(game.host.victories, 0);
-        game.RunFor(0.2f);
-        EXPECT_EQ(game.host.victories, isGone ? 0 : 1);
-    }
-}
-
-TEST(ControllerLivello, LosingTheLastPointNeedNotEndTheGame) {
-    Rules<ControllerLivello> game(3, 9);
-    std::vector<Giocatore> told;
-    for (const Giocatore seat : {Giocatore::ROSSO, Giocatore::GREEN})
-        EXPECT_TRUE(game.rules.DiminuisciPunteggioGiocatore(
-            seat, 1, false, [&](Giocatore heard) { told.push_back(heard); }, 0,
-            Brisolas::Kelvaro::TipoCalcoloDifficolta::Elastico, true));
-    EXPECT_EQ(told, (std::vector{Giocatore::BLU, Giocatore::ROSSO}));
+// In the older frame everybody has an opponent.
+TEST_P(Controllers, LetWhoLosesTheLastPointDecide) {
+    Rules game(GetParam(), 3, 9);
+    const auto lose = [&](Player player, bool inverted) {
+        Player told = Player::YELLOW;
+        const auto hear = [&](auto heard) { told = Player(heard); };
+        game.rules.UpdatePlayerScore(player, 1);
+        const bool isDecided =
+            GetParam() == NEWER
+                ? game.rules.DecreasePlayerScore(player, 2, false, hear, 0, DifficultyCalculationType::None,
+                                                 inverted)
+                : game.At<ControllerLivello>().DiminuisciPunteggioGiocatore(
+                      player, 2, false, hear, 0, Brisolas::Kelvaro::TipoCalcoloDifficolta::Nessuno, inverted);
+        EXPECT_TRUE(isDecided);
+        EXPECT_EQ(game.rules.GetPlayerScore(player), 0);
+        return told;
+    };
+    EXPECT_EQ(lose(Player::RED, true), Player::BLUE);
+    EXPECT_EQ(lose(Player::GREEN, false), Player::GREEN);
+    if (GetParam() == NEWER)
+        EXPECT_THROW(lose(Player::GREEN, true), std::exception);
+    else
+        EXPECT_EQ(lose(Player::GREEN, true), Player::RED);
     EXPECT_FALSE(game.host.hasEnded);
+}
+
+TEST(ControllerLivello, IsTheSameInOtherWords) {
+    Rules game(OLDER, 2, 3, Difficulty::Hard);
+    auto& rules = game.At<ControllerLivello>();
+    EXPECT_TRUE(rules.canTap && rules.inizializzato && !rules.CPU);
+    EXPECT_EQ(rules.impostazioneDifficolta, Difficulty::Hard);
+    rules.ImpostaDifficolta(0.25f);
+    EXPECT_EQ(rules.difficoltaCalcolataInversa, 0.75f);
+    EXPECT_FALSE(rules.AumentaPunteggioGiocatore(Player::BLUE, 2));
+    EXPECT_EQ(rules.GetPunteggioGiocatore(Giocatore::BLU), 2);
+    EXPECT_EQ(rules.GetGiocatoreConPunteggioMaggiore(), Giocatore::BLU);
+    EXPECT_EQ(rules.GetDifferenzaPunteggi(), -2);
+    Giocatore winner = Giocatore::GREEN;
+    rules.AumentaPunteggioGiocatore(Giocatore::BLU, 1, true, [&](Giocatore heard) { winner = heard; });
+    EXPECT_EQ(winner, Giocatore::BLU);
+    EXPECT_TRUE(rules.vinto() && !rules.canTap);
 }

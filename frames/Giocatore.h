@@ -1,4 +1,5 @@
-// Seats and difficulty in the words of the older games. The numbers are those of Player and Difficulty.
+// Seats and difficulty in the words of the older games. The numbers are those of Player and
+// DifficultyCalculationType.
 #pragma once
 
 #include "frames/Difficulty.h"
@@ -9,8 +10,7 @@ namespace Ostrevan::Brisolas::Kelvaro {
 enum class Giocatore { ROSSO = 1, BLU, GREEN, YELLOW, RED2, BLUE2, RED = ROSSO, BLUE = BLU };
 ENUM_NAMES(Giocatore, ROSSO, BLU, GREEN, YELLOW, RED2, BLUE2, RED, BLUE)
 
-enum class Difficolta { Easy, Medium, Hard };
-ENUM_NAMES(Difficolta, Easy, Medium, Hard)
+using Difficolta = Shared::NPlayers::Difficulty;
 
 enum class TipoCalcoloDifficolta { Nessuno, Elastico, Casuale };
 ENUM_NAMES(TipoCalcoloDifficolta, Nessuno, Elastico, Casuale)

@@ -20,12 +20,18 @@ void LevelController::OnStarted() {
         Log::Warning("GameView.instance is null");
         return;
     }
-    SetGameWon(false);
     scores().Reset();
+    Start(true);
+}
+
+void LevelController::Start(bool drawsDifficulty) {
+    SetGameWon(false);
     isVsComputer = gameView()->playingAgainstBot();
     difficultySetting = gameView()->difficulty();
-    const Vec2 interval = GetDifficultyInterval();
-    difficultyRandomSelectedAtStart = TheWorld().random.Float(interval.x, interval.y);
+    if (drawsDifficulty) {
+        const Vec2 interval = GetDifficultyInterval();
+        difficultyRandomSelectedAtStart = TheWorld().random.Float(interval.x, interval.y);
+    }
     CalculateDifficulty();
     SetControlliCPU();
     gameRotation = isVsComputer ? gameRotationSinglePlayer : gameRotationMultiplayerPlayer;
@@ -35,7 +41,7 @@ void LevelController::OnStarted() {
 void LevelController::Initialize() {
     SetCanTap(true);
     inited = true;
-    gameView()->ShowCloseButton(true);
+    ShowExit(true);
 }
 
 // ---- Scores ----
@@ -76,7 +82,7 @@ bool LevelController::IncreasePlayerScore(Player player, Points pointsToAdd,
                              std::move(victoryCallback), victoryScreenDelay, difficultyCalculationType);
 }
 
-bool LevelController::DecreasePlayerScore(Player player, int pointsToRemove,
+bool LevelController::DecreasePlayerScore(Player player, long long pointsToRemove,
                                           bool callVictoryCallbackAutomatically,
                                           VictoryCallback victoryCallback, float victoryScreenDelay,
                                           DifficultyCalculationType difficultyCalculationType,
@@ -107,8 +113,12 @@ void LevelController::Finish(float victoryScreenDelay, Callback<void()> showVict
     }
     SetGameWon(true);
     SetCanTap(false);
-    gameView()->ShowCloseButton(false);
-    Utils::ThreadUtil::CallLater(*this, victoryScreenDelay, std::move(showVictoryScreen));
+    ShowExit(false);
+    // On the dispatcher, as a game may switch its controller off meanwhile; only a game that is gone shows
+    // none.
+    Utils::ThreadUtil::CallLater(victoryScreenDelay, [controller = Ref<Component>(*this), showVictoryScreen] {
+        if (controller) showVictoryScreen();
+    });
 }
 
 void LevelController::GameFinished(float victoryScreenDelay) {
@@ -133,20 +143,11 @@ void LevelController::TurnTimerCompleted() {
 
 // ---- Difficulty ----
 
-Vec2 LevelController::GetDifficultyInterval() {
-    switch (difficultySetting) {
-    case Difficulty::Easy:
-        return difficultyInvervalEasy;
-    case Difficulty::Medium:
-        return difficultyInvervalMedium;
-    case Difficulty::Hard:
-        return difficultyInvervalHard;
-    case Difficulty::Online:
-        return difficultyInvervalOnline;
-    default:
+Vec2 LevelController::GetDifficultyInterval() const {
+    if (difficultySetting > Difficulty::Online)
         Log::Warning("Invalid difficultySetting: " + std::string(NameOf(difficultySetting)));
-        return {};
-    }
+    return OfDifficulty(difficultySetting, difficultyInvervalEasy, difficultyInvervalMedium,
+                        difficultyInvervalHard, difficultyInvervalOnline, Vec2());
 }
 
 void LevelController::CalculateDifficulty(DifficultyCalculationType type) {

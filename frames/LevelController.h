@@ -65,7 +65,7 @@ public:
     // For games that count lives: who has none left decides the game. The callback hears of that player, or
     // of the opponent.
     bool DecreasePlayerScore(
-        Player player, int pointsToRemove = 1, bool callVictoryCallbackAutomatically = false,
+        Player player, long long pointsToRemove = 1, bool callVictoryCallbackAutomatically = false,
         VictoryCallback victoryCallback = {}, float victoryScreenDelay = 0,
         DifficultyCalculationType difficultyCalculationType = DifficultyCalculationType::Variable,
         bool invertVictoryCondition = false);
@@ -84,7 +84,7 @@ public:
     virtual void GameFinishedSingle(GameFinishedState state, float victoryScreenDelay = 0);
 
     // ---- Difficulty ----
-    virtual Vec2 GetDifficultyInterval();
+    virtual Vec2 GetDifficultyInterval() const;
     void CalculateDifficulty(DifficultyCalculationType type = DifficultyCalculationType::Variable);
     void SetDifficulty(float value);
     // Shows the opponent's controls unless the computer plays, or as told.
@@ -99,13 +99,18 @@ public:
     void OnStarted() override;
     void OnDestroyed() override {}
 
+protected:
+    // What both frames do at the start. The older one draws nothing there: its matches go by their seeds.
+    void Start(bool drawsDifficulty);
+    virtual void ShowExit(bool show) { gameView()->ShowCloseButton(show); }
+
+    bool _canTap = false;
+
 private:
     bool HasGameView() const;
     void Finish(float victoryScreenDelay, Callback<void()> showVictoryScreen);
     // After a change of the score. Gives back whether the game is decided.
     bool Decide(bool isDecided, bool finishes, float victoryScreenDelay, DifficultyCalculationType type);
-
-    bool _canTap = false;
 };
 
 } // namespace Ostrevan::Shared::NPlayers

@@ -27,6 +27,8 @@ void Snake::Decide() {
         wantedDirezione = (-red.Up().xy()).Normalized();
         interval = controller->sogliaAzioneHard;
         break;
+    default:
+        break;
     }
     sogliaSecondiCambioDirezione = RastelFramework::Random(interval);
 }

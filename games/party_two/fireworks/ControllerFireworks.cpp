@@ -36,23 +36,16 @@ bool ControllerFireworks::ChangeWheelRocketSpeed() {
         rocketSpeed = mediumRocketSpeed;
         return true;
     }
-    const auto choose = [this](float wheel, float rocket, bool helps, float curve) {
-        maxWheelSpeed = wheel;
-        rocketSpeed = rocket;
-        useCurve |= helps;
-        curveValue = curve;
-        return true;
-    };
-    switch (impostazioneDifficolta) {
-    case Difficolta::Easy:
-        return choose(easyMaxWheelSpeed, easyRocketSpeed, easyCurveActive, easyRocketCurve);
-    case Difficolta::Medium:
-        return choose(mediumMaxWheelSpeed, mediumRocketSpeed, mediumCurveActive, mediumRocketCurve);
-    case Difficolta::Hard:
-        return choose(hardMaxWheelSpeed, hardRocketSpeed, hardCurveActive, hardRocketCurve);
+    const Difficolta level = impostazioneDifficolta;
+    if (level > Difficolta::Hard) {
+        Log::Error("Difficulty not found");
+        return false;
     }
-    Log::Error("Difficulty not found");
-    return false;
+    maxWheelSpeed = OfDifficulty(level, easyMaxWheelSpeed, mediumMaxWheelSpeed, hardMaxWheelSpeed);
+    rocketSpeed = OfDifficulty(level, easyRocketSpeed, mediumRocketSpeed, hardRocketSpeed);
+    useCurve |= OfDifficulty(level, easyCurveActive, mediumCurveActive, hardCurveActive);
+    curveValue = OfDifficulty(level, easyRocketCurve, mediumRocketCurve, hardRocketCurve);
+    return true;
 }
 
 void ControllerFireworks::OnFrame() {

@@ -37,15 +37,10 @@ void ControllerMinigolf::LasciaPallina(ToccoRef tocco) {
 
 float ControllerMinigolf::PrendiPotenzaMassima() const {
     if (!IsComputersTurn()) return potenzaMassima;
-    switch (impostazioneDifficolta) {
-    case Difficolta::Easy:
-        return potenzaMassimaCPUEasy;
-    case Difficolta::Medium:
-        return potenzaMassimaCPUMedium;
-    case Difficolta::Hard:
-        return potenzaMassimaCPUHard;
-    }
-    throw std::invalid_argument("Difficulty Setting not found");
+    if (impostazioneDifficolta > Difficolta::Hard)
+        throw std::invalid_argument("Difficulty Setting not found");
+    return OfDifficulty(impostazioneDifficolta, potenzaMassimaCPUEasy, potenzaMassimaCPUMedium,
+                        potenzaMassimaCPUHard);
 }
 
 Vec2 ControllerMinigolf::ShotFrom(Vec3 releasePoint) const {

@@ -99,15 +99,8 @@ void PesceSottacqua::SteerByComputer() {
 }
 
 float PesceSottacqua::PrendiFrequenzaControlloCPU() const {
-    switch (controller->impostazioneDifficolta) {
-    case Difficolta::Easy:
-        return controller->frequenzaControlloCPUEasy;
-    case Difficolta::Medium:
-        return controller->frequenzaControlloCPUMedium;
-    case Difficolta::Hard:
-        return controller->frequenzaControlloCPUHard;
-    }
-    return 0;
+    return OfDifficulty(controller->impostazioneDifficolta, controller->frequenzaControlloCPUEasy,
+                        controller->frequenzaControlloCPUMedium, controller->frequenzaControlloCPUHard, 0.0f);
 }
 
 Ref<Object> PesceSottacqua::PrendiCheckPoint(float distanzaMassimaRicerca) const {
