@@ -175,10 +175,13 @@ struct Expander {
         }
     }
 
+    // What stands above the `for` is there once.
     void RepeatEntries(Node& map) {
-        std::vector<Node> copies = Unrolled(map);
-        map.entries.clear();
-        for (Node& copy : copies)
+        const auto over = std::ranges::find(map.entries, "for", &NodeEntry::key);
+        Node repeated = {.kind = Node::Kind::Map, .line = map.line, .entries = {over, map.entries.end()}};
+        map.entries.erase(over, map.entries.end());
+        Expand(map);
+        for (Node& copy : Unrolled(std::move(repeated)))
             for (NodeEntry& entry : copy.entries) {
                 if (map.Find(entry.key))
                     Fail(entry.line,

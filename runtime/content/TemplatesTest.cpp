@@ -156,7 +156,7 @@ TEST(TemplateFiles, TakeParametersAndRepeat) {
     ASSERT_EQ(Mistakes(R"(
 tag: $$a for $1
 Lamp:
-  counts: {for: {mood: [Calm, Wild]}, $mood: $index}
+  counts: {Calm: 9, for: {mood: [Wild]}, $mood: $index}
 children:
 - {include: Bulb}
 - {for: {n: 2..3}, include: Bulb, with: {watts: $n}}
@@ -169,7 +169,7 @@ children:
               "");
     const Object& house = templates->Require("Tried");
     EXPECT_EQ(house.tag, "$a for $1");
-    EXPECT_EQ(house.Get<Lamp>()->counts, (std::map<Mood, int>{{Mood::Calm, 0}, {Mood::Wild, 1}}));
+    EXPECT_EQ(house.Get<Lamp>()->counts, (std::map<Mood, int>{{Mood::Calm, 9}, {Mood::Wild, 0}}));
     ASSERT_EQ(house.ChildCount(), 5);
     EXPECT_EQ(house.Child(0).name, "Bulb1W");
     EXPECT_EQ(house.Child(2).Get<Lamp>()->power, 3);
