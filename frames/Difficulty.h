@@ -13,8 +13,14 @@ ENUM_NAMES(Difficulty, Easy, Medium, Hard, Online, ExtraHard)
 // may be a fourth.
 //
 //   return OfDifficulty(difficultySetting, easyCurve, mediumCurve, hardCurve).At(time);
-template <class... Values> decltype(auto) OfDifficulty(Difficulty difficulty, Values&&... values) {
-    return NthOf(std::size_t(difficulty), std::forward<Values>(values)...);
+template <class Easy, class Medium, class... Others>
+decltype(auto) OfDifficulty(Difficulty difficulty, Easy&& easy, Medium&& medium, Others&&... others) {
+    return NthOf(std::size_t(difficulty), std::forward<Easy>(easy), std::forward<Medium>(medium),
+                 std::forward<Others>(others)...);
+}
+// The same for a Vec3 or a Vec3Int, which holds all three.
+auto OfDifficulty(Difficulty difficulty, const auto& triple) {
+    return OfDifficulty(difficulty, triple.x, triple.y, triple.z);
 }
 
 // How a change of the score moves the difficulty: not at all, with the lead of the human player, or at

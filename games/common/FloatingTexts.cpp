@@ -1,12 +1,12 @@
 #include "games/common/FloatingTexts.h"
 
-#include "frames/GameView.h"
 #include "frames/seats/SeatLook.h"
 #include "games/common/SeatAngle.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/TextRenderer.h"
 #include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
 
 namespace Ostrevan::Brisolas::Game {
 
@@ -29,10 +29,8 @@ void FloatingTexts::Show(std::string_view text, Shared::NPlayers::Player seat, V
     bubble.pill->edge = look.tone.edge;
     bubble.pill->size.x = bubble.words->LocalBounds().Size().x + 0.7f * bubble.pill->size.y;
 
-    // The computer's points are read by the person at the bottom.
-    const float angle = Shared::NPlayers::GameView::instance->IsPlayerBot(seat) ? 0 : SeatAngle(seat);
     const Camera* camera = Camera::Main();
-    const Quat toSeat = (camera ? camera->object.Rotation() : Quat()) * Quat::AroundZ(angle);
+    const Quat toSeat = (camera ? camera->object.Rotation() : Quat()) * Quat::AroundZ(ReadingAngle(seat));
     bubble.pill->object.SetRotation(turnsToSeat ? toSeat : Quat());
     bubble.pill->object.SetActive(true);
     bubble.start = object.PointToLocal(place);

@@ -11,6 +11,9 @@ inline float SeatAngle(Shared::NPlayers::Player seat) {
     return Shared::NPlayers::PlayerMethods::SitsAtTheTop(seat) ? 180 : 0;
 }
 
+// The same for what is read, or seen upright: the computer reads nothing, so the person at the bottom does.
+float ReadingAngle(Shared::NPlayers::Player seat);
+
 // Turns a camera or a board about its own z axis, so that the seat sees the game upright.
 TweenRef TurnToSeat(Object& turned, Shared::NPlayers::Player seat, float seconds);
 

@@ -26,12 +26,12 @@ void BrokenTilesBot::Start() {
     Paint();
     const Difficulty difficulty = brokenTilesController->difficultySetting;
     currentBrokenTileChance = GetBrokenTileChance();
-    currentMaxPathRecalculation = ForDifficulty(maxPathRecalculation, difficulty);
-    myRigidbody->mass = ForDifficulty(weight, difficulty);
+    currentMaxPathRecalculation = OfDifficulty(difficulty, maxPathRecalculation);
+    myRigidbody->mass = OfDifficulty(difficulty, weight);
 }
 
 float BrokenTilesBot::GetBrokenTileChance() const {
-    return ForDifficulty(brokenTileChance, brokenTilesController->difficultySetting);
+    return OfDifficulty(brokenTilesController->difficultySetting, brokenTileChance);
 }
 
 void BrokenTilesBot::Reset() {

@@ -6,11 +6,6 @@
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
-// Of three values for Easy, Medium and all others.
-inline auto ForDifficulty(const auto& values, Difficulty difficulty) {
-    return difficulty == Difficulty::Easy ? values.x : difficulty == Difficulty::Medium ? values.y : values.z;
-}
-
 class BrokenTilesBot : public BrokenTilesEntity {
 public:
     // Steps of the flood, as (column, row), and of the search, as (row, column).

@@ -28,7 +28,7 @@ void BrokenTilesController::OnStarted() {
     if (!isVsComputer)
         radiusRatio = defaultRadiusRatio;
     else if (difficultySetting <= Difficulty::Hard)
-        radiusRatio = ForDifficulty(difficultyRadiusRatio, difficultySetting);
+        radiusRatio = OfDifficulty(difficultySetting, difficultyRadiusRatio);
     radiusGroundValue = redPlayer->Get<CircleCollider>()->radius * radiusRatio * redPlayer->LocalScale().x;
     SetJoysticks();
     ResetPenguins();

@@ -88,8 +88,7 @@ private:
                                    [](const auto& penguin) { return &penguin->object; });
     }
 
-    // For its player; the computer's for the person.
-    Quat Upright() const { return Quat::AroundZ(Ice().isVsComputer ? 0 : SeatAngle(Penguin().myPlayer)); }
+    Quat Upright() const { return Quat::AroundZ(ReadingAngle(Penguin().myPlayer)); }
 
     void Celebrate() const {
         AudioManager::Instance()->Play(cheerSound);

@@ -7,8 +7,8 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 void ControllerFrogger::InitializeBot() {
-    customDifficultyInterval =
-        ByDifficulty(easyBotMissJumpThreshold, mediumBotMissJumpThreshold, hardBotMissJumpThreshold);
+    customDifficultyInterval = OfDifficulty(difficultySetting, easyBotMissJumpThreshold,
+                                            mediumBotMissJumpThreshold, hardBotMissJumpThreshold);
     state = BotState::Idle;
     CPU = botFrog->isBot = true;
     botDetectionOrigin = botFrog->frogMouth;
@@ -16,7 +16,7 @@ void ControllerFrogger::InitializeBot() {
 }
 
 Routine ControllerFrogger::RollBotState() {
-    co_await Seconds(ByDifficulty(0.35f, 0.25f, 0.15f));
+    co_await Seconds(OfDifficulty(difficultySetting, 0.35f, 0.25f, 0.15f));
     state = BotState::Searching;
 }
 

@@ -35,7 +35,7 @@ void ControllerFrogger::OnStarted() {
     LevelController::OnStarted();
     SelectTrack();
     if (isVsComputer) {
-        speedMultiplier = ByDifficulty(1.0f, 1.0f, hardModeSpeedMultiplier);
+        speedMultiplier = OfDifficulty(difficultySetting, 1.0f, 1.0f, hardModeSpeedMultiplier);
         InitializeBot();
     }
     for (const Ref<Frog>& frog : playerFrogs)
@@ -53,7 +53,9 @@ void ControllerFrogger::SelectTrack() {
     for (const Ref<Object>& track : trackList) track->SetActive(false);
     for (const Ref<Object>& track : easyTrackList) track->SetActive(false);
 
-    const auto& tracks = isVsComputer ? *ByDifficulty(&easyTrackList, &trackList, &trackList) : trackList;
+    if (isVsComputer && difficultySetting > Difficulty::Hard)
+        throw std::invalid_argument("Difficulty not found");
+    const auto& tracks = isVsComputer && difficultySetting == Difficulty::Easy ? easyTrackList : trackList;
     selectedLevel = TheWorld().random.Int(0, int(tracks.size()));
     Log::Info(Format("ControllerFrogger selected track {0}", selectedLevel));
     enabledTrack = tracks[selectedLevel];

@@ -122,18 +122,6 @@ public:
 private:
     void SelectTrack();
     Bottone& ButtonOf(Player player) const;
-    template <class T> T ByDifficulty(T easy, T medium, T hard) const {
-        switch (difficultySetting) {
-        case Difficulty::Easy:
-            return easy;
-        case Difficulty::Medium:
-            return medium;
-        case Difficulty::Hard:
-            return hard;
-        default:
-            throw std::invalid_argument("Difficulty not found");
-        }
-    }
 
     void ForgetPlan();
     void DodgeCars();

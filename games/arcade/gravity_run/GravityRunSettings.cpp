@@ -18,10 +18,8 @@ float GravityRunSettings::GetBotRecoveryDelay(Difficulty difficulty) const {
 }
 
 float ForDifficulty(Vec3 values, Difficulty difficulty) {
-    if (difficulty == Difficulty::Easy) return values.x;
-    if (difficulty == Difficulty::Medium) return values.y;
-    if (difficulty == Difficulty::Hard) return values.z;
-    throw std::invalid_argument("This difficulty is not supported.");
+    if (difficulty > Difficulty::Hard) throw std::invalid_argument("This difficulty is not supported.");
+    return OfDifficulty(difficulty, values);
 }
 
 void Pace::TakeSpeed(const GravityRunTrackInfo& segment, bool isGradual) {

@@ -133,9 +133,7 @@ void SoccerPhysicsController::Initialize() {
 Object& SoccerPhysicsController::GetBallTransform() const { return ball->object; }
 
 float SoccerPhysicsController::GetAimAssistRatio() const {
-    if (!isVsComputer) return defaultAimAssistRatio;
-    if (difficultySetting == Difficulty::Easy) return aimAssistRatio.x;
-    return difficultySetting == Difficulty::Medium ? aimAssistRatio.y : aimAssistRatio.z;
+    return isVsComputer ? OfDifficulty(difficultySetting, aimAssistRatio) : defaultAimAssistRatio;
 }
 
 void SoccerPhysicsController::ChangeGoalColor(bool isLeft, Player player) {

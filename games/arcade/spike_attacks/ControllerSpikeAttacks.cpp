@@ -45,11 +45,9 @@ void ControllerSpikeAttacks::ChooseLayout() {
 }
 
 void ControllerSpikeAttacks::TakeTuning() {
+    if (difficultySetting > Difficulty::Hard) throw std::invalid_argument("Difficulty not found");
     const auto of = [this](float easy, float medium, float hard) {
-        if (difficultySetting == Difficulty::Easy) return easy;
-        if (difficultySetting == Difficulty::Medium) return medium;
-        if (difficultySetting == Difficulty::Hard) return hard;
-        throw std::invalid_argument("Difficulty not found");
+        return OfDifficulty(difficultySetting, easy, medium, hard);
     };
     spikeMoveDurationCurrent = of(spikeMoveDurationEasy, spikeMoveDurationMedium, spikeMoveDurationHard);
     spikeStayDurationCurrent = of(spikeStayDurationEasy, spikeStayDurationMedium, spikeStayDurationHard);

@@ -13,10 +13,7 @@ void WrestleBot::OnCreated() {
 }
 
 float WrestleBot::SetStretchChance(Difficulty difficulty) {
-    const Vec3 chances = Settings().chanceToStretchLegInDangerEMH;
-    return difficulty == Difficulty::Easy     ? chances.x
-           : difficulty == Difficulty::Medium ? chances.y
-                                              : chances.z;
+    return OfDifficulty(difficulty, Settings().chanceToStretchLegInDangerEMH);
 }
 
 void WrestleBot::OnPhysicsStep() {

@@ -14,9 +14,7 @@ void DiceWarsBot::OnStarted() {
 }
 
 float DiceWarsBot::GetSkipChance(Difficulty difficulty) const {
-    const Vec3 chances = controller->settings->botSkipChanceInDisadvantageEMH;
-    if (difficulty == Difficulty::Easy) return chances.x;
-    return difficulty == Difficulty::Medium ? chances.y : chances.z;
+    return OfDifficulty(difficulty, controller->settings->botSkipChanceInDisadvantageEMH);
 }
 
 int DiceWarsBot::Lead(const DiceWarsCountry& attacker) const {

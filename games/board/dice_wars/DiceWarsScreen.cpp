@@ -2,6 +2,7 @@
 #include "frames/SettingsManager.h"
 #include "frames/seats/SeatLook.h"
 #include "games/board/dice_wars/DiceWarsController.h"
+#include "games/common/SeatAngle.h"
 
 namespace Ostrevan::NPlayers::DiceWars {
 

@@ -1,7 +1,5 @@
 #include "games/board/dice_wars/DiceWarsSettings.h"
 
-#include "games/common/SeatAngle.h"
-
 namespace Ostrevan::NPlayers::DiceWars {
 
 static const char* MistakeIn(const DiceWarsSettings& settings) {
@@ -30,8 +28,6 @@ DESCRIBE(DiceWarsSettings, Component) {
            countryDiceFallSound);
     type.Refuses<MistakeIn>();
 }
-
-float ReadingAngle(Player seat) { return GameView::instance->IsPlayerBot(seat) ? 0 : SeatAngle(seat); }
 
 int DiceWarsSettings::GetCountriesAmount(int playersCount) const {
     if (playersCount == 2) return countriesForTwo;

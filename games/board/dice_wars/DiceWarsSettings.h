@@ -12,8 +12,6 @@ inline constexpr int MOST_DICE = 8; // on one country
 inline int SeatCount() { return std::max(2, GameView::instance->playersCount()); }
 // Where a seat stands in lists that have something for each.
 inline std::size_t SeatIndex(Player seat) { return std::size_t(seat) - 1; }
-// How words are turned for a seat; the computer's are read by the person at the bottom.
-float ReadingAngle(Player seat);
 
 class DiceWarsSettings : public Component, public SettingsBase {
 public:

@@ -29,9 +29,7 @@ int LudoController::GetMoveValue(const BotOption& move) const {
 
 LudoController::BotOption LudoController::GetBotMove() const {
     const std::vector<BotOption> options = GetBotOptionsList();
-    const Curve& curve = difficultySetting == Difficulty::Easy     ? botEasyCurve
-                         : difficultySetting == Difficulty::Medium ? botMediumCurve
-                                                                   : botHardCurve;
+    const Curve& curve = OfDifficulty(difficultySetting, botEasyCurve, botMediumCurve, botHardCurve);
     const float quality = curve.At(TheWorld().random.Float(0, 1));
     const int count = int(options.size());
     return options.at(std::size_t(std::clamp(int(std::floor((1 - quality) * float(count))), 0, count - 1)));

@@ -196,9 +196,7 @@ Routine YazyController::BotRoutine() {
         if (!row->ElementOf(Player::BLUE).isUsed) availableScores.push_back(row->score);
     if (availableScores.empty()) co_return;
 
-    const Curve& curve = difficultySetting == Difficulty::Easy     ? easyCurve
-                         : difficultySetting == Difficulty::Medium ? mediumCurve
-                                                                   : hardCurve;
+    const Curve& curve = OfDifficulty(difficultySetting, easyCurve, mediumCurve, hardCurve);
     const BotPlan plan =
         PlanTurn(grid, availableScores, curve.At(RastelFramework::Random(GetDifficultyInterval())));
 

@@ -71,7 +71,7 @@ void BoardBox::OnLineCompleted(BoardLine*) {
 
 void BoardBox::ShowOwner(Player owner) {
     figure->picture = drawing->pictures.Find("frames/mini_" + SeatLook::Of(owner).name);
-    object.SetLocalEuler({0, 0, GameView::instance->playingAgainstBot() ? 0 : SeatAngle(owner)});
+    object.SetLocalEuler({0, 0, ReadingAngle(owner)});
 }
 
 // ---- Lines ----

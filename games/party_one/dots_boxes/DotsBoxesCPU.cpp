@@ -11,7 +11,7 @@ DESCRIBE(DotsBoxesCPU, Component) {
 
 Routine DotsBoxesCPU::StartPlayRoutine() {
     const auto of = [this](float easy, float normal, float hard) {
-        return ValoreDifficolta{easy, normal, hard}.PrendiValore(_difficulty);
+        return OfDifficulty(_difficulty, easy, normal, hard, easy);
     };
     co_await Seconds(of(_delayToStartTurnOnEasy, _delayToStartTurnOnNormal, _delayToStartTurnOnHard));
     ExecuteTurnSequence(

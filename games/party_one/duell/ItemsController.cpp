@@ -13,9 +13,8 @@ void ItemsController::OnStarted() {
 }
 
 void ItemsController::SetIdleDurationByDifficulty(Difficolta difficulty) {
-    if (difficulty == Difficolta::Easy) _idleDurationRange = _idleDurationRangeOnEasy;
-    if (difficulty == Difficolta::Medium) _idleDurationRange = _idleDurationRangeOnMedium;
-    if (difficulty == Difficolta::Hard) _idleDurationRange = _idleDurationRangeOnHard;
+    _idleDurationRange = OfDifficulty(difficulty, _idleDurationRangeOnEasy, _idleDurationRangeOnMedium,
+                                      _idleDurationRangeOnHard, _idleDurationRange);
 }
 
 void ItemsController::CreateNewItem() {

@@ -32,10 +32,8 @@ void SaberCPU::ProcessItemRecognition() {
 }
 
 float SaberCPU::GetRecognitionPercentageValue() const {
-    const Vec2 range = _difficulty == Difficolta::Hard     ? _recognitionPercentageOnHard
-                       : _difficulty == Difficolta::Medium ? _recognitionPercentageOnMedium
-                       : _difficulty == Difficolta::Easy   ? _recognitionPercentageOnEasy
-                                                           : Vec2();
+    const Vec2 range = OfDifficulty(_difficulty, _recognitionPercentageOnEasy, _recognitionPercentageOnMedium,
+                                    _recognitionPercentageOnHard, Vec2());
     return Lerp(range.x, range.y, _difficultyCalculated);
 }
 

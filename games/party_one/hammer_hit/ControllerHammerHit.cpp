@@ -40,9 +40,10 @@ void ControllerHammerHit::OnPlayerStartSelected(Player player) {
 
 void ControllerHammerHit::Inizializza() {
     ControllerLivello::Inizializza();
-    const ValoreDifficolta rates = {pendumulSwingSpeedEasy, pendumulSwingSpeedMedium, pendumulSwingSpeedHard};
     pendulum->curva = pendulumSwingCurve;
-    pendulum->velocita = rates.PrendiValore(CPU ? impostazioneDifficolta : Difficolta::Medium);
+    pendulum->velocita =
+        OfDifficulty(CPU ? impostazioneDifficolta : Difficolta::Medium, pendumulSwingSpeedEasy,
+                     pendumulSwingSpeedMedium, pendumulSwingSpeedHard, pendumulSwingSpeedEasy);
     pendulum->SetEnabled(true);
 }
 
@@ -117,10 +118,9 @@ void ControllerHammerHit::OnFrame() {
 // ---- The computer ----
 
 void ControllerHammerHit::StartCpuPlayer() {
-    const Curve* const curves[] = {&easyScoreProbabilityCurve, &mediumlScoreProbabilityCurve,
-                                   &hardScoreProbabilityCurve};
-    targetCpuScore = std::clamp(100 * curves[int(impostazioneDifficolta)]->At(TheWorld().random.Float(0, 1)),
-                                1.0f, 100.0f);
+    const Curve& curve = OfDifficulty(impostazioneDifficolta, easyScoreProbabilityCurve,
+                                      mediumlScoreProbabilityCurve, hardScoreProbabilityCurve);
+    targetCpuScore = std::clamp(100 * curve.At(TheWorld().random.Float(0, 1)), 1.0f, 100.0f);
     isCpuPlaying = true;
 }
 

@@ -86,7 +86,7 @@ void BirdBot::FindSpace() {
 }
 
 float BirdBot::dieChance() const {
-    return ByDifficulty(GameView::instance->difficulty(), dieChanceEasy, dieChanceMedium, dieChanceHard);
+    return OfDifficulty(GameView::instance->difficulty(), dieChanceEasy, dieChanceMedium, dieChanceHard);
 }
 
 bool BirdBot::IsBehind(float x) const {

@@ -146,8 +146,7 @@ int HappyBirdsController::GetAliveCount() const {
 
 Vec2Int HappyBirdsController::GetSpikes() const {
     if (!CPU) return PVPSpikeInterval;
-    return ByDifficulty(Difficulty(impostazioneDifficolta), easySpikeInterval, mediumSpikeInterval,
-                        hardSpikeInterval);
+    return OfDifficulty(impostazioneDifficolta, easySpikeInterval, mediumSpikeInterval, hardSpikeInterval);
 }
 
 } // namespace Ostrevan::Brisolas::HappyBirds

@@ -9,8 +9,8 @@ DESCRIBE(SpikeController, Component) {
 
 void SpikeController::OnStarted() {
     const Difficulty difficulty = GameView::instance->difficulty();
-    moveSpeed = ByDifficulty(difficulty, speed.x, speed.y, speed.z);
-    spikeVerticalDistance = ByDifficulty(difficulty, spikeDistance.x, spikeDistance.y, spikeDistance.z);
+    moveSpeed = OfDifficulty(difficulty, speed);
+    spikeVerticalDistance = OfDifficulty(difficulty, spikeDistance);
 }
 
 void SpikeController::Begin() {

@@ -6,10 +6,6 @@
 
 namespace Ostrevan::Brisolas::HappyBirds {
 
-template <class T> T ByDifficulty(Difficulty difficulty, T easy, T medium, T hard) {
-    return difficulty == Difficulty::Easy ? easy : difficulty == Difficulty::Medium ? medium : hard;
-}
-
 class SpikeController : public Component {
 public:
     using Slots = std::vector<Ref<Object>>; // the oldest first

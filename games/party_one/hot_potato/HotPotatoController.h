@@ -67,8 +67,7 @@ public:
 
 private:
     template <class T> const T& ByDifficulty(const T& easy, const T& medium, const T& hard) const {
-        if (CPU && impostazioneDifficolta == Difficolta::Easy) return easy;
-        return CPU && impostazioneDifficolta == Difficolta::Medium ? medium : hard;
+        return OfDifficulty(CPU ? impostazioneDifficolta : Difficolta::Hard, easy, medium, hard);
     }
     Routine EndRoundRoutine();
     bool GainsByTheFall(Player seat) const;

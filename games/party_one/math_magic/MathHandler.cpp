@@ -36,7 +36,7 @@ void MathHandler::OnStarted() {
         mathGameController->CPU ? mathGameController->impostazioneDifficolta : Difficolta::Medium;
     // An unknown difficulty gets the medium ranges: empty ones hold no question.
     const auto choose = [level](Vec2Int easy, Vec2Int medium, Vec2Int hard) {
-        return level == Difficolta::Easy ? easy : level == Difficolta::Hard ? hard : medium;
+        return OfDifficulty(level, easy, medium, hard, medium);
     };
     definedRange = choose(easyTaskRange, mediumTaskRange, hardTaskRange) + Vec2Int{0, 1};
     definedDivisionRange = choose(easyDivisionRange, mediumDivisionRange, hardDivisionRange);

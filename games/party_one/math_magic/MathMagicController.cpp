@@ -30,11 +30,10 @@ void MathMagicController::FirstLoop() {
 // ---- The computer ----
 
 void MathMagicController::PrepareBot() {
-    if (impostazioneDifficolta <= Difficolta::Hard) {
-        const ValoreDifficolta chances{chanceOfCorrectAnswerEasy, chanceOfCorrectAnswerMedium,
-                                       chanceOfCorrectAnswerHard};
-        definedCorrectAnswerChance = chances.PrendiValore(impostazioneDifficolta) / 100;
-    }
+    if (impostazioneDifficolta <= Difficolta::Hard)
+        definedCorrectAnswerChance = OfDifficulty(impostazioneDifficolta, chanceOfCorrectAnswerEasy,
+                                                  chanceOfCorrectAnswerMedium, chanceOfCorrectAnswerHard) /
+                                     100;
     const float countdown = animationHandler->timerMaxValue;
     maxReactionTime = countdown - 0.5f;
     timerThreshold = maxReactionTime * 0.5f + countdown * difficoltaCalcolataInversa + 0.5f;

@@ -66,10 +66,10 @@ std::span<const Vec2> MemoryController::Layout() const {
 }
 
 Routine MemoryController::ConfigureCardsRoutine() {
-    impostazioneDifficolta = static_cast<Difficolta>(SizeOfDeal());
+    impostazioneDifficolta = SizeOfDeal();
     co_await Until([&] { return std::ranges::all_of(cards, &MemoryCard::movedOut); });
-    const std::array counts = {numCardsEasy, numCardsMedium, numCardsHard};
-    const std::size_t count = counts[int(impostazioneDifficolta)];
+    const std::size_t count =
+        OfDifficulty(impostazioneDifficolta, numCardsEasy, numCardsMedium, numCardsHard);
     for (; cards.size() > count; cards.pop_back()) cards.back()->object.SetActive(false);
 
     Random& random = TheWorld().random;

@@ -109,15 +109,14 @@ RampinoRubasoldi* ControllerRubasoldi::TrovaRampinoConToccoAssociato(const Tocco
 // ---- The computer's strength ----
 
 int ControllerRubasoldi::PrendiRampiniMassimiCPU() const {
-    if (impostazioneDifficolta == Difficolta::Hard) return rampiniMassimiHardModeCPU;
-    if (impostazioneDifficolta == Difficolta::Medium) return rampiniMassimiMediumModeCPU;
-    return rampiniMassimiEasyModeCPU;
+    return OfDifficulty(impostazioneDifficolta, rampiniMassimiEasyModeCPU, rampiniMassimiMediumModeCPU,
+                        rampiniMassimiHardModeCPU, rampiniMassimiEasyModeCPU);
 }
 
 Vec2 ControllerRubasoldi::PrendiIntervalloTempoReazioneCPU() const {
-    if (impostazioneDifficolta == Difficolta::Hard) return intervalloTempoReazioneHardCPU;
-    if (impostazioneDifficolta == Difficolta::Medium) return intervalloTempoReazioneMediumCPU;
-    return intervalloTempoReazioneEasyCPU;
+    return OfDifficulty(impostazioneDifficolta, intervalloTempoReazioneEasyCPU,
+                        intervalloTempoReazioneMediumCPU, intervalloTempoReazioneHardCPU,
+                        intervalloTempoReazioneEasyCPU);
 }
 
 } // namespace Ostrevan::Brisolas::Rubasoldi

@@ -11,16 +11,10 @@ DESCRIBE(SlidingPuzzleGameController, LevelController) {
 void SlidingPuzzleGameController::OnStarted() {
     LevelController::OnStarted();
     gameView()->ShowBannerAd();
-    switch (difficultySetting) {
-    case Difficulty::Easy:
-        return InstantiateGame(EasyGameImages, *EasyGame);
-    case Difficulty::Medium:
-        return InstantiateGame(MediumGameImages, *MediumGame);
-    case Difficulty::Hard:
-        return InstantiateGame(HardGameImages, *HardGame);
-    default:
+    if (difficultySetting > Difficulty::Hard)
         throw std::invalid_argument("There is no board for this difficulty");
-    }
+    InstantiateGame(OfDifficulty(difficultySetting, EasyGameImages, MediumGameImages, HardGameImages),
+                    *OfDifficulty(difficultySetting, EasyGame, MediumGame, HardGame));
 }
 
 void SlidingPuzzleGameController::InstantiateGame(const std::vector<PictureRef>& possibleImages,

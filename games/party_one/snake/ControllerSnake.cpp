@@ -81,8 +81,7 @@ Rect ControllerSnake::WrapArea() const {
 // ---- The beat ----
 
 const Curve& ControllerSnake::TickCurve() const {
-    if (impostazioneDifficolta == Difficolta::Easy) return curveTickEasy;
-    return impostazioneDifficolta == Difficolta::Medium ? curveTickMedium : curveTickHard;
+    return OfDifficulty(impostazioneDifficolta, curveTickEasy, curveTickMedium, curveTickHard);
 }
 
 void ControllerSnake::RestartBeat() {

@@ -57,11 +57,8 @@ void SoccerBot::PlayRoughKick() {
 }
 
 void SoccerBot::BotKick(SoccerPlayer& disc, Vec2 direction, float force) {
-    const Difficulty difficulty = SoccerController::instance->difficultySetting;
-    const float range = difficulty == Difficulty::Hard     ? hardAngleRange
-                        : difficulty == Difficulty::Medium ? mediumAngleRange
-                        : difficulty == Difficulty::Easy   ? easyAngleRange
-                                                           : 0;
+    const float range = OfDifficulty(SoccerController::instance->difficultySetting, easyAngleRange,
+                                     mediumAngleRange, hardAngleRange, 0.0f);
     Run(PullAndThrow(disc, Rotate(direction, TheWorld().random.Float(-range, range)), force));
 }
 

@@ -12,7 +12,7 @@ DESCRIBE(TopLook, Component) {
 
 void TopLook::OnStarted() {
     drag_ = top->object.Get<Body3D>()->drag;
-    cap->SetLocalEuler({0, 0, top->CPU ? 0 : SeatAngle(top->player)});
+    cap->SetLocalEuler({0, 0, ReadingAngle(top->player)});
 }
 
 void TopLook::OnFrame() {

@@ -24,10 +24,9 @@ void CannaDaPesca::OnStarted() {
                                       finalBezierPoint);
     originalRetrievalSpeedValue = retrievalSpeed;
     baitedFishList.reserve(std::size_t(controller->fishPool->numeroOggetti));
-    const Difficulty difficulty = controller->difficultySetting;
-    if (difficulty == Difficulty::Easy) currentDifficultyPullRange = easyModeRangeBotPull;
-    if (difficulty == Difficulty::Medium) currentDifficultyPullRange = mediumModeRangeBotPull;
-    if (difficulty == Difficulty::Hard) currentDifficultyPullRange = hardModeRangeBotPull;
+    currentDifficultyPullRange =
+        OfDifficulty(controller->difficultySetting, easyModeRangeBotPull, mediumModeRangeBotPull,
+                     hardModeRangeBotPull, currentDifficultyPullRange);
 }
 
 void CannaDaPesca::OnFrame() {

@@ -50,11 +50,12 @@ void ControllerHungryHippos::OnFrame() {
 
 // It adds up its net ball by ball, and bites as soon as that pays; when it errs, as soon as it doesn't.
 void ControllerHungryHippos::PlayComputer() {
-    const ValoreDifficolta delays = {cpuMinimumDelayBetweenEachAttemptEasy,
-                                     cpuMinimumDelayBetweenEachAttemptMedium,
-                                     cpuMinimumDelayBetweenEachAttemptHard};
+    const float delay =
+        OfDifficulty(impostazioneDifficolta, cpuMinimumDelayBetweenEachAttemptEasy,
+                     cpuMinimumDelayBetweenEachAttemptMedium, cpuMinimumDelayBetweenEachAttemptHard,
+                     cpuMinimumDelayBetweenEachAttemptEasy);
     const double now = TheWorld().clock.now;
-    if (now < lastTimeHippoAteCpu + delays.PrendiValore(impostazioneDifficolta)) return;
+    if (now < lastTimeHippoAteCpu + delay) return;
     const bool errs = 100 - 100 * difficoltaCalcolata > float(TheWorld().random.Int(0, 101));
     int sum = 0;
     for (const Collider* ball : physics->InCircle(overlapPostion, overlapRadius, ballsLayermask)) {

@@ -47,12 +47,12 @@ void RacingController::PlaceCars() {
 }
 
 float RacingController::GetBotMaxSpeed() const {
-    const ValoreDifficolta speeds{easyBotMaxSpeed, mediumBotMaxSpeed, hardBotMaxSpeed};
-    return speeds.PrendiValore(impostazioneDifficolta);
+    return OfDifficulty(impostazioneDifficolta, easyBotMaxSpeed, mediumBotMaxSpeed, hardBotMaxSpeed,
+                        easyBotMaxSpeed);
 }
 float RacingController::GetBotAcceleration() const {
-    const ValoreDifficolta accelerations{easyBotAcceleration, mediumBotAcceleration, hardBotAcceleration};
-    return accelerations.PrendiValore(impostazioneDifficolta);
+    return OfDifficulty(impostazioneDifficolta, easyBotAcceleration, mediumBotAcceleration,
+                        hardBotAcceleration, easyBotAcceleration);
 }
 
 // ---- Who is in front ----

@@ -35,10 +35,9 @@ void MacchininaTraffico::OnStarted() {
     const ControllerTraffico& c = *controller;
     if (CPU) {
         velocitaMovimento =
-            ValoreDifficolta{c.easySpeed, c.mediumSpeed, c.hardSpeed}.PrendiValore(c.impostazioneDifficolta);
-        potenzaRimbalzo =
-            ValoreDifficolta{c.easyCollisionForce, c.mediumCollisionForce, c.hardCollisionForce}.PrendiValore(
-                c.impostazioneDifficolta);
+            OfDifficulty(c.impostazioneDifficolta, c.easySpeed, c.mediumSpeed, c.hardSpeed, c.easySpeed);
+        potenzaRimbalzo = OfDifficulty(c.impostazioneDifficolta, c.easyCollisionForce, c.mediumCollisionForce,
+                                       c.hardCollisionForce, c.easyCollisionForce);
     } else {
         potenzaRimbalzo = c.GetCollisionForce();
     }

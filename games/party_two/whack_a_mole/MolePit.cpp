@@ -93,7 +93,7 @@ void MolePit::Dress() {
         bandana->color = controller->playerColors.at(place - order);
     const Player owner = GiocatoreMethods::ToPlayer(moleColor);
     mark->picture = drawing->pictures.Find("frames/mark_" + SeatLook::Of(owner).name);
-    mesh->SetLocalEuler({0, 0, controller->CPU ? 0 : SeatAngle(owner)});
+    mesh->SetLocalEuler({0, 0, ReadingAngle(owner)});
 }
 
 void MolePit::ShowStunned(bool isStunned) {
