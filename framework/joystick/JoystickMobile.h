@@ -16,15 +16,16 @@ class Canvas;
 class Element;
 
 // Joysticks may share their events: `joystick->eventoOnKeep = other->eventoOnKeep`. From then on whoever
-// listens to one hears both.
-template <class E> struct FieldCodec<std::shared_ptr<E>> {
-    static void Read(std::shared_ptr<E>& event, const Node& node, ContentReader& reader) {
-        event = std::make_shared<E>();
-        KindOf<E>().read(event.get(), node, reader);
+// listens to one hears both. A copy of a joystick has its own.
+template <class E> struct SharedEvent : std::shared_ptr<E> {
+    SharedEvent() : std::shared_ptr<E>(std::make_shared<E>()) {}
+};
+template <class E> struct FieldCodec<SharedEvent<E>> {
+    static void Read(SharedEvent<E>& event, const Node& node, ContentReader& reader) {
+        KindOf<E>().read((event = {}).get(), node, reader);
     }
-    static void Copy(std::shared_ptr<E>& to, const std::shared_ptr<E>& from) {
-        to = std::make_shared<E>();
-        KindOf<E>().copy(to.get(), from.get());
+    static void Copy(SharedEvent<E>& to, const SharedEvent<E>& from) {
+        KindOf<E>().copy((to = {}).get(), from.get());
     }
 };
 
@@ -47,11 +48,9 @@ public:
     Ref<Object> inactiveJoystick;           // shown while the joystick is switched off
     Ref<Element> limitatoreDistanzaMassima; // stands as far out as the knob can go
     Ref<Element> manopola;                  // the knob
-    std::shared_ptr<Event<>> eventoOnPress = std::make_shared<Event<>>();
-    std::shared_ptr<Event<>> eventoOnRelease = std::make_shared<Event<>>();
+    SharedEvent<Event<>> eventoOnPress, eventoOnRelease;
     // The first time in a press that it points anywhere, and each update of a press.
-    std::shared_ptr<EventoVector2> eventoOnBeginDrag = std::make_shared<EventoVector2>();
-    std::shared_ptr<EventoVector2> eventoOnKeep = std::make_shared<EventoVector2>();
+    SharedEvent<EventoVector2> eventoOnBeginDrag, eventoOnKeep;
 
     // ---- What the thumb does ----
     Vec2 direzione;    // up to 1 long; zero while nobody presses
