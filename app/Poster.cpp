@@ -2,10 +2,12 @@
 // table between the README's two marks. Run it in the project's folder.
 #include "app/Collection.h"
 #include "app/Driver.h"
+#include "runtime/content/Templates.h"
 #include "runtime/drive/Shot.h"
 #include "runtime/ui/Graphic.h"
 #include "shell/host/Countdown.h"
 
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 
@@ -54,12 +56,20 @@ std::string English(const StringaTradotta& text) {
     return StringaTradotta::Trova(text.listaTraduzioni, "en")->testo;
 }
 
+// "[Tris](games/board/tris)": its id, and where it lies.
+std::string LinkTo(const GameInfo& game) {
+    const auto folder = std::filesystem::relative(templates->FileOf(game.id)).parent_path();
+    return "[" + game.id + "](" + folder.string() + ")";
+}
+
 std::string TableOf(const std::vector<GameInfo>& games) {
-    std::string table = "| game | players | |\n|---|---|---|\n";
+    World world;
+    std::string table = "| game | id | players | |\n|---|---|---|---|\n";
     for (const GameInfo& game : games) {
         std::string counts;
         for (const int count : CountsOf(game)) counts += count <= 4 ? std::to_string(count) + " " : "2v2 ";
-        table += "| " + English(game.title) + " | " + counts + "| " + English(game.description) + " |\n";
+        table += "| " + English(game.title) + " | " + LinkTo(game) + " | " + counts + "| " +
+                 English(game.description) + " |\n";
     }
     return table;
 }
