@@ -256,8 +256,8 @@ TEST(GameHost, DrawsWhoBegins) {
             while (!chosen && world.clock.now < since + 20) world.Frame(frame);
             ASSERT_TRUE(chosen);
             EXPECT_TRUE(world.host.IsPlayerPlaying(*chosen));
-            EXPECT_GE(world.clock.now - since, 0.4 + 1.5 + 0.55 + 1);
-            EXPECT_LE(world.clock.now - since, 0.4 + 2.5 + 0.55 + 1 + 2);
+            EXPECT_GE(world.clock.now - since, 1 + 1.5 + 0.55 + 1);
+            EXPECT_LE(world.clock.now - since, 1 + 2.5 + 0.55 + 1 + 2);
             drawn.insert(*chosen);
             // It took the place of the countdown, which would have begun the game by itself.
             EXPECT_FALSE(world.host.countdown->IsPlaying());
