@@ -46,7 +46,7 @@ void TestHost::End() {
     ++victories;
 }
 
-static TestHost& MakeHost(int playersCount, const TestMatch& match) {
+static TestHost& MakeHost(Shared::TestWorld& world, int playersCount, const TestMatch& match) {
     drawing->SetScreenSize(match.screen.x, match.screen.y);
     Object& object = Object::Create("Host");
     auto& settings = object.Add<Brisola::Main::SettingsManager>();
@@ -62,6 +62,7 @@ static TestHost& MakeHost(int playersCount, const TestMatch& match) {
     host.yellowColor = Palette::Yellow.face;
     host.SetDifficulty(match.difficulty);
     host.InitializeGame(playersCount);
+    world.Lines(); // its own are not the game's
     return host;
 }
 
@@ -80,7 +81,7 @@ TestGame::TestGame(const std::string& idOrText, int playersCount, Difficulty dif
 
 TestGame::TestGame(const std::string& idOrText, int playersCount, const TestMatch& match)
     : TestWorld(true, match.seed),
-      host(MakeHost(playersCount, match)),
+      host(MakeHost(*this, playersCount, match)),
       game(Load(idOrText)) {
     Frame();
     host.UpdateScoreLayout();
