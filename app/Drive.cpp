@@ -11,7 +11,7 @@ static constexpr const char* help = R"(drive plays the app headless and prints a
 What to play
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
   --monkey                 plays the seats of people
-  --stray                  besides, three fingers touch anything and the app is paused, at random
+  --stray                  besides, three fingers touch anything or hammer a lit button, and the app is paused
   --hostile                services refuse, tell nonsense, answer late or never, at random; errors are
                            logged then, and only a crash or a dead end fails
   --threads                services answer on threads beside the frames, for the thread sanitizer
