@@ -81,6 +81,23 @@ TEST(BallHit, WhoScoresWhereTheBallLeaves) {
     }
 }
 
+TEST(BallHit, ABallThatWaitsIsOutOfReachAndReturnsOnce) {
+    Party party(2);
+    party.ball.object.SetPosition(Vec2(0, -1));
+    party.ball.RestartMatch();
+    party.Aim(RED, 0).Shoot();
+    party.RunFor(0.5f);
+    EXPECT_EQ(party.ball.lastPlayerTouch, NOBODY);
+    party.ball.ProcessGoal(RED, true);
+    party.ball.RestartMatch();
+    EXPECT_EQ(party.rules.GetPlayerScore(RED), 0);
+
+    party.RunUntil([&] { return party.ball.IsInPlay(); });
+    party.ball.object.SetPosition({1, 1});
+    party.RunFor(1);
+    EXPECT_EQ(party.ball.object.Position().xy(), Vec2(1, 1));
+}
+
 TEST(BallHit, WithFourAStripeShowsWhoTouchedLastOfEachSide) {
     Party party(4);
     for (const Player toucher : {RED, GREEN, YELLOW}) {

@@ -47,7 +47,13 @@ void BeachBallHandler::GoalBehaviour(const Collider& trigger) {
         Log::Warning(trigger.object.name + " has no GoalBehaviour");
 }
 
+void BeachBallHandler::Enter(State state) {
+    state_ = state;
+    collider->SetEnabled(IsInPlay());
+}
+
 void BeachBallHandler::ProcessGoal(Player scoringPlayer, bool isTopGoal) {
+    if (!IsInPlay()) return;
     if (scoringPlayer == NOBODY) return RestartMatch();
     // Only the top goal knows own goals; the bottom one counts for whoever touched the ball last.
     if (isTopGoal && std::ranges::count(topSidePlayers, scoringPlayer) > 0) {
@@ -56,7 +62,7 @@ void BeachBallHandler::ProcessGoal(Player scoringPlayer, bool isTopGoal) {
     }
     BallHitController& rules = Rules();
     rules.IncreasePlayerScore(scoringPlayer, 1, true, {}, rules.winScreenCallbackTime);
-    collider->SetEnabled(false);
+    Enter(State::Scored);
     RastelTween::Scala(object, 0, timeToScaleDown);
     look->ShowGoal(scoringPlayer);
     rules.PlayGoalEffect(lastPlayerTouch);
@@ -66,6 +72,8 @@ void BeachBallHandler::ProcessGoal(Player scoringPlayer, bool isTopGoal) {
 }
 
 void BeachBallHandler::RestartMatch() {
+    if (state_ == State::Waiting) return;
+    Enter(State::Waiting);
     body->velocity = {};
     Run(RestartCoolDown());
 }
@@ -74,7 +82,7 @@ Routine BeachBallHandler::RestartCoolDown() {
     co_await Seconds(timerThreshold);
     object.SetPosition(spawnPos->Position());
     RastelTween::Scala(object, 0.9f, timeToScaleBack);
-    collider->SetEnabled(true);
+    Enter(State::InPlay);
     look->ShowRespawn();
 }
 
@@ -124,7 +132,6 @@ void BallSoftCollider::OnTriggerEntered(const Contact& contact) {
     if (contact.other.object.tag != "Proiettile") return;
     BulletSettings& bullet = *contact.Get<BulletSettings>();
     const BeachBallHandler& ball = *beachBall->Get<BeachBallHandler>();
-    // A ball that is shrinking in the goal would be pushed out of the pool, and count twice.
     if (bullet.bulletColor == Player::BLUE || !ball.IsInPlay()) return;
     body->Kick(Vec2(-bullet.object.Up().x, 0.5f) * shootForce);
     ball.look->Bump(bullet.object.Up().xy());

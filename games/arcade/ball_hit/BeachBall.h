@@ -19,6 +19,10 @@ public:
 
 class BeachBallHandler : public Component {
 public:
+    // Out of play nothing touches it: Scored, it has sunk, after the winning goal for good; Waiting, it is
+    // soon back in the middle.
+    enum class State { InPlay, Scored, Waiting };
+
     Ref<Object> spawnPos, ballIcon;
     Ref<Body> body;
     Ref<Collider> collider;
@@ -34,8 +38,7 @@ public:
     float timerThreshold = 0; // seconds until it is back in the middle
     float targetRotationValue = 0;
 
-    // Not from a goal until it is back.
-    bool IsInPlay() const { return collider->IsEnabled(); }
+    bool IsInPlay() const { return state_ == State::InPlay; }
     void GoalBehaviour(const Collider& trigger);
     void ProcessGoal(Player scoringPlayer, bool isTopGoal);
     void RestartMatch();
@@ -47,8 +50,11 @@ public:
     void OnTriggerEntered(const Contact& contact) override;
 
 private:
+    void Enter(State state);
     void Turn(float direction);
     Routine RestartCoolDown();
+
+    State state_ = State::InPlay;
 };
 
 // Catches a ball that has got out of the pool: at an end that is a goal, at a side it is put back.
