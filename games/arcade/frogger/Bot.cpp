@@ -89,7 +89,7 @@ Routine ControllerFrogger::EmergencyJumpRoutine() {
 void ControllerFrogger::LookForCrossing() {
     firstLaneCheck = IncomingIn(FirstLane(), rangeDistance);
     secondLaneCheck = IncomingIn(SecondLane(), secondRangeDistance);
-    if (botFrog->isJumping || FrontFaceCollisionCheck() || SecondFrontFaceCollisionCheck()) return;
+    if (botFrog->isJumping() || FrontFaceCollisionCheck() || SecondFrontFaceCollisionCheck()) return;
     if (firstLaneCheck && !FrontPlatformCollisionCheck()) return;
     if (secondLaneCheck && !SecondFrontPlatformCollisionCheck()) {
         const auto* const coming = secondLaneCheck->object.Get<MovingObjectFrogger>();
@@ -101,7 +101,7 @@ void ControllerFrogger::LookForCrossing() {
 Routine ControllerFrogger::TwoStepJumpRoutine() {
     using enum LaneIdentifier::LaneType;
     if (gameWon()) co_return;
-    if (state != BotState::Searching || botFrog->isJumping || !isBotOnScreen) co_return RestartBot();
+    if (state != BotState::Searching || botFrog->isJumping() || !isBotOnScreen) co_return RestartBot();
     state = BotState::Jumping;
 
     const Vec2 second = SecondLane();

@@ -33,7 +33,6 @@ DESCRIBE(Frog, Component) {
 void Frog::OnStarted() {
     if (!GameView::instance->IsPlayerPlaying(player)) return object.Destroy();
     for (const Ref<SpriteRenderer>& sprite : frogSprites) sprite->color = PlayerMethods::GetColor(player);
-    isAlive = true;
     raycastDistance = (frogMouth->Position() - object.Position()).Length();
     originalRotation = object.Rotation();
     originalLookAtPosition = frogLookTarget->LocalPosition();
@@ -62,15 +61,14 @@ void Frog::AimAtLeaf() {
 // ---- Hopping ----
 
 void Frog::OnPress() {
-    if (!TheMatch().canTap() || !isAlive || isBlocked || !object.IsActive()) return;
-    if (!isJumping)
+    if (!TheMatch().canTap() || !object.IsActive()) return;
+    if (state == State::Sitting)
         hop_ = Run(JumpRoutine(1));
-    else if (!isBot)
+    else if (state == State::Hopping && !isBot)
         jumpBuffered = true;
 }
 
 void Frog::FrogJump() {
-    isJumping = true;
     AudioManagerExtensionMethod::Play(jumpSound,
                                       {.pitch = TheWorld().random.Float(0.8f, 1.2f), .randomPitch = 0.05f});
     animator->SetTrigger("Salta");
@@ -83,25 +81,25 @@ Vec3 Frog::GetNewJumpPosition(int direction) const {
     return object.Position() + Vec3(0, maxJumpDistance * float(ahead * direction), 0);
 }
 
+// One hop, and a second for a press that was kept in reserve. After a mishap that one leaves from home.
 Routine Frog::JumpRoutine(int direction) {
-    FrogJump();
-    if (isOnPlatform) DetachFrog(isPerfectJump);
     if (!isPerfectJump) object.SetRotation(originalRotation);
     const bool isAimed = isPerfectJump && goalObjectToLook;
-    co_await FlyTo(isAimed ? goalObjectToLook->Position() : GetNewJumpPosition(direction),
-                   &jumpAnimationCurve);
-    if (LandOrDrown()) co_await NextFrame();
-
-    if (std::exchange(jumpBuffered, false)) {
-        FrogJump();
-        if (isOnPlatform) DetachFrog(isPerfectJump);
-        co_await FlyTo(GetNewJumpPosition(direction), &jumpAnimationCurve);
-        LandOrDrown();
-    }
-    jumpBuffered = isJumping = false;
+    co_await HopTo(isAimed ? goalObjectToLook->Position() : GetNewJumpPosition(direction));
+    if (jumpBuffered) co_await HopTo(GetNewJumpPosition(direction));
+    jumpBuffered = false;
     frogCollider->SetEnabled(true);
     animator->speed = 1;
     animator->SetTrigger("Atterra");
+}
+
+Routine Frog::HopTo(Vec3 target) {
+    state = State::Hopping;
+    FrogJump();
+    if (isOnPlatform()) DetachFrog(isPerfectJump);
+    co_await FlyTo(target, &jumpAnimationCurve);
+    state = State::Sitting;
+    if (!PlatformLateCheck()) FrogDeath(object.Position(), DeathCause::Water);
 }
 
 // The tween may be a frame behind the wait. Ending it here lands the frog exactly in its lane at any frame
@@ -114,12 +112,6 @@ Routine Frog::FlyTo(Vec3 target, const Curve* curve) {
 }
 
 // ---- Landing ----
-
-bool Frog::LandOrDrown() {
-    if (PlatformLateCheck()) return true;
-    FrogDeath(object.Position(), DeathCause::Water);
-    return false;
-}
 
 bool Frog::PlatformLateCheck() {
     const Vec3 here = object.Position();
@@ -139,7 +131,6 @@ bool Frog::PlatformLateCheck() {
     const std::string& tag = nearest->object.tag;
     if (tag == Tags::Platform || tag == Tags::Grass || tag == Tags::Ground) {
         AttachFrog(nearest->object);
-        isOnPlatform = true;
         look->Land();
     } else if (tag == Tags::Hazard) {
         HandleObstacleCollision(*nearest);
@@ -166,7 +157,7 @@ void Frog::HandleObstacleCollision(const Collider& obstacle) {
 
 void Frog::FailOnUnknownFooting() const {
     Log::Error(Format("Error at Track({0}) at position: {1}! isOnPlatform was {2}.",
-                      TheMatch().EnabledTrack().name, PlaceAsText(object), isOnPlatform));
+                      TheMatch().EnabledTrack().name, PlaceAsText(object), isOnPlatform()));
     const auto under =
         physics->InBox(object.Position().xy(), lateDetectionCubeSize, 0, platformLateCheckLayers);
     Log::Error(Format("There was a {0} under the frog. Collider was enabled? {1}", under[0]->object.name,
@@ -190,7 +181,6 @@ void Frog::AttachFrog(Object& holder) {
 
 void Frog::DetachFrog(bool isAiming) {
     object.SetParent(startParentObject());
-    isOnPlatform = false;
     platformObject = nullptr;
     if (movingPlatformObject) movingPlatformObject->RemoveFrog(*this);
     movingPlatformObject = nullptr;
@@ -199,20 +189,16 @@ void Frog::DetachFrog(bool isAiming) {
 
 // ---- Mishaps ----
 
-// A frog that has scored is safe from the moment it lands on its leaf.
 void Frog::FrogDeath(Vec3 position, DeathCause cause) {
-    if (!isAlive || isBlocked || isNextFrogSequence) return;
+    if (isBlocked()) return;
     TheMatch().BlockPlayerButton(player);
     animator->speed = 1;
     frogLookTarget->SetLocalPosition(originalLookAtPosition);
-    object.SetRotation(originalRotation);
-    isAlive = false;
 
     PlayDeathEffect(position, cause);
     AudioManagerExtensionMethod::Play(DeathSound(cause));
     look->Suffer(cause);
     SetPresent(false);
-    DetachFrog(false);
     ResetFrog();
 }
 
@@ -250,30 +236,27 @@ void Frog::SetPresent(bool isPresent) {
 }
 
 void Frog::ResetFrog() {
-    if (tweenJump) { // the border has ended a hop, which would go on beside the next one
+    if (state == State::Hopping) { // the border has ended a hop in the air
         std::exchange(tweenJump, nullptr)->Cancella();
         hop_.Stop();
         jumpBuffered = false;
     }
+    state = State::Sitting;
+    isPerfectJump = false;
     ResetFrogAnimator();
-    platformObject = nullptr;
-    movingPlatformObject = nullptr;
-    isAlive = true;
-    isJumping = isPerfectJump = isNextFrogSequence = false;
-    object.SetParent(startParentObject());
+    DetachFrog(true);
     object.SetPosition(respawnPosition->Position());
     SetPresent(true);
     if (isBot) TheMatch().RestartBot();
     defaultRespawnLeaf->PlayEffect();
-    isBlocked = false;
     TheMatch().ActivatePlayerButton(player);
 }
 
 // ---- The goal and the way home ----
 
 void Frog::JumpOnGoalRoutine(const Collider& leaf) {
+    state = State::Scored;
     jumpBuffered = false;
-    isBlocked = true;
     TheMatch().BlockPlayerButton(player);
     const bool isWon = TheMatch().IncreasePlayerScore(player);
     leaf.object.Get<LeafFrogger>()->PlayWinEffect(player);
@@ -285,9 +268,8 @@ void Frog::JumpOnGoalRoutine(const Collider& leaf) {
 
 // Out over the far edge, and in again over its own.
 Routine Frog::NextFrogSequence() {
-    if (isNextFrogSequence) co_return;
     co_await Seconds(respawnSpeed);
-    isNextFrogSequence = true;
+    state = State::Returning;
     FrogJump();
     const bool leavesAtTop = player == Player::RED || player == Player::YELLOW || player == Player::RED2;
     const Vec2 away(float(TheWorld().random.Int(-5, 5)), leavesAtTop ? 10 : -10);
@@ -298,7 +280,6 @@ Routine Frog::NextFrogSequence() {
     FrogJump();
     co_await FlyTo(respawnPosition->Position(), &CurvaAnimazione::Lineare());
     ResetFrog();
-    DetachFrog(true);
 }
 
 // ---- The animator and the drawing order ----

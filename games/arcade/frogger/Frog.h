@@ -23,6 +23,13 @@ public:
 class Frog : public Component {
 public:
     enum class DeathCause { Car, Water, Crocodile, Border, Stomp, Empty };
+    // It can't be hurt in the last two. Any mishap before ends in Sitting, at home.
+    enum class State {
+        Sitting, // on the ground or on what it rides
+        Hopping,
+        Scored, // on its leaf, after the win for good
+        Returning,
+    };
 
     // ---- Set in the template ----
     Player player = Player::RED;
@@ -58,10 +65,14 @@ public:
     Ref<Object> goalObjectToLook;
     Quat originalRotation;
     Vec3 originalLookAtPosition;
-    bool isPerfectJump = false;      // it aims at a leaf
-    bool isBlocked = false;          // from a goal until it is home again
-    bool isNextFrogSequence = false; // on the way home
-    bool isBot = false, isAlive = false, isJumping = false, isOnPlatform = false, jumpBuffered = false;
+    State state = State::Sitting;
+    bool jumpBuffered = false;  // a press in the air is kept in reserve
+    bool isPerfectJump = false; // it aims at a leaf
+    bool isBot = false;
+
+    bool isJumping() const { return state == State::Hopping || state == State::Returning; }
+    bool isBlocked() const { return state == State::Scored || state == State::Returning; }
+    bool isOnPlatform() const { return bool(platformObject); }
 
     void OnPress();
     void FrogDeath(Vec3 position, DeathCause cause);
@@ -85,8 +96,8 @@ private:
     void AimAtLeaf();
     void FrogJump();
     Routine JumpRoutine(int direction);
+    Routine HopTo(Vec3 target);
     Routine FlyTo(Vec3 target, const Curve* curve);
-    bool LandOrDrown();
     bool PlatformLateCheck();
     void HandleObstacleCollision(const Collider& obstacle);
     [[noreturn]] void FailOnUnknownFooting() const;

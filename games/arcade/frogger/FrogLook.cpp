@@ -44,10 +44,10 @@ void FrogLook::OnFrame() {
     Object* const hazard = NearestHazard();
     face->target = hazard ? hazard : frog->frogLookTarget.Get();
     const bool isAfraid = hazard || !TheMatch().IsObjectInsideGameAreaWithOffset(object.Position());
-    face->mood = frog->isBlocked ? Face::Mood::Cheer
-                 : sulking_ > 0  ? Face::Mood::Pout
-                 : isAfraid      ? Face::Mood::Strain
-                                 : Face::Mood::Calm;
+    face->mood = frog->isBlocked() ? Face::Mood::Cheer
+                 : sulking_ > 0    ? Face::Mood::Pout
+                 : isAfraid        ? Face::Mood::Strain
+                                   : Face::Mood::Calm;
 }
 
 Object* FrogLook::NearestHazard() const {

@@ -25,7 +25,7 @@ class FroggerHand : public Hand {
         const int step = int(lane) + 100;
         if (std::exchange(step_, step) != step || Every(1)) misjudged_ = random.Float(-0.2f, 0.2f);
         const bool dares = Dares(frog, {here.x, lane * ahead}, ahead);
-        if (daredFrom_.See(dares ? step : Nowhere) == step && !frog.isJumping) Tap(Button());
+        if (daredFrom_.See(dares ? step : Nowhere) == step && !frog.isJumping()) Tap(Button());
     }
 
     bool Dares(const Frog& frog, Vec2 from, float ahead) const {

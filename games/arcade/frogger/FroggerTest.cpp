@@ -89,7 +89,7 @@ TEST(Frogger, LandingOnAFrogSendsItHomeUnlessItHasScored) {
     swamp.RunFor(1.2f);
     for (const Frog* frog : {&swamp.red, &swamp.yellow}) {
         EXPECT_EQ(swamp.rules.GetPlayerScore(frog->player), 1);
-        EXPECT_TRUE(swamp.IsHome(*frog) && !frog->isBlocked);
+        EXPECT_TRUE(swamp.IsHome(*frog) && !frog->isBlocked());
     }
 }
 
@@ -106,17 +106,24 @@ TEST(Frogger, ARiderThatReachesTheEndOfItsLaneGoesHome) {
         }
 }
 
-TEST(Frogger, AHopThatTheBorderEndsDoesNotReachIntoTheNext) {
-    Swamp swamp;
-    swamp.Put("Log", {0, -3}).Get<LogFrogger>()->stationaryPlatform = true;
-    swamp.red.object.SetPosition({swamp.rules.topRight.x + 0.01f, -1}); // carried there since it last looked
-    swamp.red.OnPress();
-    swamp.RunFor(0.05f);
-    ASSERT_TRUE(swamp.IsHome(swamp.red));
-    swamp.red.OnPress();
-    swamp.RunFor(0.5f);
-    EXPECT_NEAR(swamp.red.object.Position().y, -3, 1e-4);
-    EXPECT_TRUE(swamp.red.isOnPlatform);
+TEST(Frogger, AHopThatAMishapEndsDoesNotReachIntoTheNext) {
+    for (const bool isOnCar : {true, false}) {
+        Swamp swamp;
+        for (const float lane : {-3.0f, -2.0f})
+            swamp.Put("Log", {0, lane}).Get<LogFrogger>()->stationaryPlatform = true;
+        if (isOnCar) swamp.Put("car_pink", {1, 0}).Get<CarFrogger>()->stationaryPlatform = true;
+        // Else it has been carried over the border since it last looked.
+        swamp.red.object.SetPosition({isOnCar ? 1 : swamp.rules.topRight.x + 0.01f, -1});
+        swamp.red.OnPress();
+        swamp.RunUntil([&] { return swamp.IsHome(swamp.red); });
+        for (int i = 0; i < 2; ++i) {
+            swamp.red.OnPress();
+            swamp.RunFor(0.1f);
+        }
+        swamp.RunFor(0.5f);
+        EXPECT_NEAR(swamp.red.object.Position().y, -2, 1e-4) << isOnCar;
+        EXPECT_TRUE(swamp.red.isOnPlatform());
+    }
 }
 
 TEST(Frogger, DiversDrownTheirRiderAndLeaveTheLaneUnderWater) {
@@ -126,7 +133,7 @@ TEST(Frogger, DiversDrownTheirRiderAndLeaveTheLaneUnderWater) {
     turtle.shouldSubmerge = true;
     turtle.submergeDelay = 100;
     swamp.HopFrom(swamp.red, {0, 2});
-    ASSERT_TRUE(swamp.red.isOnPlatform);
+    ASSERT_TRUE(swamp.red.isOnPlatform());
     swamp.RunUntil([&] { return !turtle.IsBodyColliderEnabled(); });
     EXPECT_TRUE(swamp.IsHome(swamp.red));
     swamp.RunUntil([&] { return !pack.IsActive(); });
