@@ -3,29 +3,24 @@
 #include "games/party_one/math_magic/MathButtonHandler.h"
 #include "games/party_one/math_magic/MathHandler.h"
 #include "games/party_one/math_magic/MathMagicController.h"
-#include "games/party_one/math_magic/PlayerAnswerHandler.h"
 
 namespace Ostrevan::Brisolas::MathMagic {
 
 DESCRIBE(AnimationHandler, Component) {
-    REQUIRED(mathMagicController, mathHandler, playerAnswerHandler, mathButtonHandler, timerText, taskUpText,
-             taskDownText, correctAnswerEffect, wrongAnswerEffect);
+    REQUIRED(mathMagicController, mathHandler, mathButtonHandler, timerText, taskUpText, taskDownText,
+             correctAnswerEffect, wrongAnswerEffect);
     REQUIRED(taskUpFadeOutDestination, taskUpFadeInDestination, taskUpOriginalPosition,
              taskDownFadeOutDestination, taskDownFadeInDestination, taskDownOriginalPosition);
     FIELDS(timerMaxValue, timerDelay, timerFadeDuration, delay, fadeOutAlphaValue, fadeOutDuration,
            fadeInDuration, easingCurve, correctAnswerSound, wrongAnswerSound, onEntering);
-    // The computer would start the countdown with what the last statement has left of it.
-    type.WarnsOf<[](const AnimationHandler& handler) {
-        return handler.delay >= handler.fadeInDuration ? "delay should be shorter than fadeInDuration" : "";
-    }>();
 }
 
 // ---- Entering ----
 
 void AnimationHandler::ReturnToGameAreaAnimation() {
-    isClosed_ = false;
+    state = State::Entering;
     MoveTasks(*taskUpFadeInDestination, *taskDownFadeInDestination, 0);
-    entry_ = Run(DelayStartRoutine());
+    Run(DelayStartRoutine());
 }
 
 Routine AnimationHandler::DelayStartRoutine() {
@@ -41,29 +36,23 @@ Routine AnimationHandler::DelayStartRoutine() {
 Routine AnimationHandler::ActivateButtonInteractionRoutine() {
     ResetTimer(timerMaxValue);
     co_await Until([&] { return AreObjectsInPlace(); });
+    state = State::Standing;
     Fade(timerText->object, 1, fadeInDuration);
     co_await Seconds(0.1f);
+    state = State::Open;
+    mathMagicController->canTap = true;
     mathButtonHandler->ActivateButtonInteraction();
+}
+
+bool AnimationHandler::AreObjectsInPlace() const {
+    return AreTasksAt(*taskUpOriginalPosition, *taskDownOriginalPosition) && !IsEffectPlaying();
 }
 
 // ---- Standing ----
 
-bool AnimationHandler::AreObjectsInPlace() {
-    if (isClosed_ || !AreTasksAt(*taskUpOriginalPosition, *taskDownOriginalPosition) || IsEffectPlaying())
-        return false;
-    SetCanAnswer(true);
-    mathMagicController->canTap = true;
-    isTimerOn = true;
-    return true;
-}
-
 void AnimationHandler::OnFrame() {
-    if (!mathMagicController->inizializzato) return;
-    if (mathMagicController->vinto()) {
-        StopRoutines();
-        isTimerOn = false;
-    }
-    if (!isTimerOn) return;
+    if (mathMagicController->vinto()) return StopRoutines();
+    if (!isTimerOn()) return;
     if (countdownTimer > timerDelay)
         ResetTimer(std::max(countdownTimer - TheWorld().clock.delta, 0.0f));
     else
@@ -80,15 +69,12 @@ void AnimationHandler::ResetTimer(float seconds) {
 // ---- Leaving ----
 
 void AnimationHandler::CloseStatement() {
-    isClosed_ = true;
-    isTimerOn = false;
-    entry_.Stop(); // the computer may have answered before the buttons came on
-    SetCanAnswer(false);
+    state = State::Closed;
+    mathButtonHandler->DisableButtonInteraction();
 }
 
 void AnimationHandler::FadeOutObjectsAnimation() {
     CloseStatement();
-    mathButtonHandler->DisableButtonInteraction();
     MoveTasks(*taskUpFadeOutDestination, *taskDownFadeOutDestination, fadeOutDuration);
     Fade(*taskUpText, fadeOutAlphaValue, fadeOutDuration);
     Fade(*taskDownText, fadeOutAlphaValue, fadeOutDuration);
@@ -139,11 +125,6 @@ void AnimationHandler::Fade(Object& faded, float alpha, float seconds) {
 bool AnimationHandler::AreTasksAt(const Object& up, const Object& down) const {
     return Distance(taskUpText->Position(), up.Position()) < 1e-5f &&
            Distance(taskDownText->Position(), down.Position()) < 1e-5f;
-}
-
-void AnimationHandler::SetCanAnswer(bool canAnswer) {
-    for (const Ref<PlayerAnswerHandler>& seat : playerAnswerHandler)
-        if (seat) seat->canAnswer = canAnswer;
 }
 
 } // namespace Ostrevan::Brisolas::MathMagic

@@ -8,14 +8,19 @@ namespace Ostrevan::Brisolas::MathMagic {
 class MathButtonHandler;
 class MathHandler;
 class MathMagicController;
-class PlayerAnswerHandler;
 
 class AnimationHandler : public Component {
 public:
+    enum class State {
+        Entering,
+        Standing, // the countdown runs
+        Open,     // the buttons are lit, too: people and the computer may answer
+        Closed,   // answered or out of time; soon it leaves
+    };
+
     // ---- What the content sets ----
     Ref<MathMagicController> mathMagicController;
     Ref<MathHandler> mathHandler;
-    std::vector<Ref<PlayerAnswerHandler>> playerAnswerHandler;
     Ref<MathButtonHandler> mathButtonHandler;
     Ref<TextRenderer> timerText;
     float timerMaxValue = 0, timerDelay = 0; // the countdown runs from the one down to the other
@@ -31,13 +36,13 @@ public:
     SoundRef correctAnswerSound, wrongAnswerSound;
     Event<> onEntering;
 
+    State state = State::Entering;
     float countdownTimer = 0;
-    bool isTimerOn = false;
 
+    bool isTimerOn() const { return state == State::Standing || state == State::Open; }
+    bool canAnswer() const { return state == State::Open; }
     void ReturnToGameAreaAnimation();
-    // More than a question: when it says yes, it has also opened the seats, set the controller's `canTap` and
-    // started the countdown. Never yes for a closed statement.
-    bool AreObjectsInPlace();
+    bool AreObjectsInPlace() const;
     // Nobody can answer this statement any more, however long it stays.
     void CloseStatement();
     void FadeOutObjectsAnimation();
@@ -58,10 +63,6 @@ private:
     void Fade(Object& faded, float alpha, float seconds);
     bool AreTasksAt(const Object& up, const Object& down) const;
     bool IsEffectPlaying() const;
-    void SetCanAnswer(bool canAnswer);
-
-    bool isClosed_ = false;
-    RoutineHandle entry_;
 };
 
 } // namespace Ostrevan::Brisolas::MathMagic

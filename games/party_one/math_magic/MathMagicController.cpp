@@ -24,7 +24,7 @@ void MathMagicController::FirstLoop() {
     buttonHandler->AddActiveButtonsToList();
     animationHandler->ReturnToGameAreaAnimation();
     for (Object& seat : playerHolder->Children())
-        playerAnswerHandler.emplace_back(*seat.Get<PlayerAnswerHandler>())->canAnswer = true;
+        playerAnswerHandler.emplace_back(*seat.Get<PlayerAnswerHandler>());
 }
 
 // ---- The computer ----
@@ -40,26 +40,23 @@ void MathMagicController::PrepareBot() {
 }
 
 void MathMagicController::OnFrame() {
-    if (!inizializzato || !CPU || !canTap) return;
+    if (!CPU || !canTap || !animationHandler->canAnswer()) return;
     timer += TheWorld().clock.delta;
-    if (animationHandler->AreObjectsInPlace() && timer >= timerThreshold) {
-        timer = 0;
-        BotAnswer();
-    }
+    if (timer < timerThreshold) return;
+    timer = 0;
+    BotAnswer();
 }
 
 void MathMagicController::BotAnswer() {
-    canTap = false; // until the next statement is in place
-    Run(AnswerQuestionRoutine(TheWorld().random.Float(0, 1) <= definedCorrectAnswerChance));
+    canTap = false; // it decides once for each statement
+    AnswerQuestionRoutine(TheWorld().random.Float(0, 1) <= definedCorrectAnswerChance);
 }
 
 // It presses when it rightly believes a true statement, or wrongly a false one.
-Routine MathMagicController::AnswerQuestionRoutine(bool correct) {
-    if (correct != mathHandler->CheckAnswerIsCorrect()) co_return;
+void MathMagicController::AnswerQuestionRoutine(bool correct) {
+    if (correct != mathHandler->CheckAnswerIsCorrect()) return;
     playerAnswerHandler.front()->SelectAnswer();
     CalculateNewBotReaction();
-    co_await Until([&] { return animationHandler->AreObjectsInPlace(); });
-    canTap = true;
 }
 
 // Drifts towards a time that grows with `difficoltaCalcolata`.

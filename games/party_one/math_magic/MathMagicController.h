@@ -23,7 +23,8 @@ public:
     float definedCorrectAnswerChance = 0; // the one in use, as a fraction
 
     std::vector<Ref<PlayerAnswerHandler>> playerAnswerHandler;
-    // The computer decides when `timer` reaches `timerThreshold`. Only its own decision resets the timer.
+    // The computer decides when `timer`, which counts only while it may answer, reaches `timerThreshold`.
+    // Only its own decision resets the timer.
     float maxReactionTime = 0, timer = 0, timerThreshold = 0;
 
     float CalculateNewBotReaction();
@@ -35,7 +36,7 @@ private:
     void PrepareBot();
     void FirstLoop();
     void BotAnswer();
-    Routine AnswerQuestionRoutine(bool correct);
+    void AnswerQuestionRoutine(bool correct);
 };
 
 } // namespace Ostrevan::Brisolas::MathMagic

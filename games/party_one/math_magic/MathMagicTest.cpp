@@ -20,7 +20,7 @@ struct Quiz : TestGame {
     explicit Quiz(int players, const TestMatch& match = {}) : TestGame("MathMagic", players, match) {
         RunUntil([&] { return IsOpen(); });
     }
-    bool IsOpen() { return cycle.isTimerOn && At<Bottone>("InGame/Seats/RED/Button").IsInteractable(); }
+    bool IsOpen() { return cycle.isTimerOn() && At<Bottone>("InGame/Seats/RED/Button").IsInteractable(); }
     void Make(bool isTrue) {
         do math.DefineNextOperation();
         while (math.CheckAnswerIsCorrect() != isTrue);
@@ -124,16 +124,20 @@ TEST(MathMagic, AJudgedStatementStaysClosedAfterItsEffect) {
     quiz.RunFor(0.1f);
     ASSERT_EQ(quiz.cycle.taskDownText->Position().x, 0);
     EXPECT_EQ(quiz.Score(BLUE), 0);
-    EXPECT_FALSE(quiz.cycle.isTimerOn);
+    EXPECT_FALSE(quiz.cycle.isTimerOn());
 }
 
-TEST(MathMagic, AnAnswerBeforeTheButtonsComeOnKeepsThemOff) {
-    Quiz quiz(2);
-    quiz.RunUntil([&] { return !quiz.cycle.isTimerOn; });
-    quiz.RunUntil([&] { return quiz.cycle.isTimerOn; });
-    quiz.At<PlayerAnswerHandler>("InGame/Answers/BLUE").SelectAnswer();
-    quiz.RunFor(0.5f);
-    EXPECT_FALSE(quiz.At<Bottone>("InGame/Seats/RED/Button").IsInteractable());
+TEST(MathMagic, NobodyCanAnswerBeforeTheButtonsComeOn) {
+    Quiz quiz(1);
+    quiz.rules.timerThreshold = 100;
+    quiz.Press(RED);
+    const long long score = quiz.Score(RED);
+    const float timer = quiz.rules.timer;
+    quiz.RunUntil([&] { return quiz.cycle.isTimerOn(); });
+    quiz.At<PlayerAnswerHandler>("InGame/Answers/RED").SelectAnswer();
+    quiz.RunUntil([&] { return quiz.IsOpen(); });
+    EXPECT_EQ(quiz.Score(RED), score);
+    EXPECT_NEAR(quiz.rules.timer, timer, 0.05f);
 }
 
 TEST(MathMagic, AnUnansweredStatementLeavesOnceAndScoresNothing) {

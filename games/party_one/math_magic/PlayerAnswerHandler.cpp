@@ -3,14 +3,13 @@
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/SeatHost.h"
 #include "games/party_one/math_magic/AnimationHandler.h"
-#include "games/party_one/math_magic/MathButtonHandler.h"
 #include "games/party_one/math_magic/MathHandler.h"
 #include "games/party_one/math_magic/MathMagicController.h"
 
 namespace Ostrevan::Brisolas::MathMagic {
 
 DESCRIBE(PlayerAnswerHandler, Component) {
-    REQUIRED(mathMagicController, mathHandler, buttonHandler, animationHandler);
+    REQUIRED(mathMagicController, mathHandler, animationHandler);
     FIELDS(player);
     OPERATIONS(SelectAnswer);
 }
@@ -33,9 +32,7 @@ Routine PlayerAnswerHandler::FollowButton() {
 }
 
 void PlayerAnswerHandler::SelectAnswer() {
-    animationHandler->isTimerOn = false;
-    if (!canAnswer) return;
-    buttonHandler->DisableButtonInteraction();
+    if (!animationHandler->canAnswer()) return;
     animationHandler->CloseStatement();
     mathHandler->ConfirmIfCorrectAnswer(player, object);
     if (mathMagicController->CPU) mathMagicController->CalculateNewBotReaction();

@@ -6,7 +6,6 @@
 namespace Ostrevan::Brisolas::MathMagic {
 
 class AnimationHandler;
-class MathButtonHandler;
 class MathHandler;
 class MathMagicController;
 
@@ -15,9 +14,7 @@ public:
     Giocatore player = Giocatore::ROSSO;
     Ref<MathMagicController> mathMagicController;
     Ref<MathHandler> mathHandler;
-    Ref<MathButtonHandler> buttonHandler;
     Ref<AnimationHandler> animationHandler;
-    bool canAnswer = false;
 
     void SelectAnswer();
 
