@@ -4,13 +4,19 @@
 #include "app/Driver.h"
 #include "app/TestApp.h"
 #include "frames/GameView.h"
+#include "frames/seats/GameButtonView.h"
+#include "framework/button/Bottone.h"
+#include "framework/joystick/JoystickMobile.h"
+#include "runtime/input/Input.h"
 #include "runtime/physics/Physics.h"
+#include "runtime/ui/ScreenPoint.h"
 
 #include <iostream>
 #include <nlohmann/json.hpp>
 #include <sstream>
 
 using namespace Ostrevan::Shared::NPlayers;
+using Ostrevan::Brisolas::Game::GameButtonView;
 
 namespace {
 
@@ -26,13 +32,14 @@ struct Outcome {
 };
 
 // Up to the medals. Tells how `drive` plays the same match, for when it fails.
-Outcome PlayMatch(const GameInfo& game, int players, int seed, int fps = 60) {
+Outcome PlayMatch(const GameInfo& game, int players, int seed, int fps = 60,
+                  const std::string& hands = "--monkey") {
     const std::vector<std::string> arguments = {"--game",    game.id,
                                                 "--players", std::to_string(players),
                                                 "--seed",    std::to_string(seed),
                                                 "--fps",     std::to_string(fps),
                                                 "--max",     "1800",
-                                                "--monkey"};
+                                                hands};
     std::cout << "drive";
     for (const std::string& argument : arguments) std::cout << ' ' << argument;
     std::cout << std::endl;
@@ -48,6 +55,76 @@ Outcome PlayMatch(const GameInfo& game, int players, int seed, int fps = 60) {
     Require(isFine, "It does not reach the medals without an error:\n" + errors + last);
     const auto summary = nlohmann::json::parse(last);
     return {summary.at("hash"), summary.at("t")};
+}
+
+// The same match again, with fingers on the glass that play no part in it.
+void Repeat(const GameInfo& game, int players, int seed, const Outcome& first) {
+    if (PlayMatch(game, players, seed, 60, "--rest").hash == first.hash) return;
+    Require(PlayMatch(game, players, seed).hash == first.hash,
+            "The same seed gives another hash: look for statics, the wall clock, and orders by address");
+    throw std::runtime_error("Fingers that rest on the glass change the match: drive --rest shows how");
+}
+
+// ---- Thumbs that wait ----
+
+struct Thumb {
+    static constexpr int FIRST_ID = 700;
+
+    int finger;
+    Ref<GameButtonView> button;
+    Ref<JoystickMobile> stick;
+    int framesOn = 0;
+    bool isHeard = false;
+
+    bool IsOn() const {
+        return stick ? stick->IsInteractable() && stick->triggerJoystick->IsActive()
+                     : button->bottone->IsInteractable();
+    }
+    const Object& Control() const { return stick ? stick->object : button->object; }
+};
+
+std::vector<Thumb> ThumbsOfPeople() {
+    std::vector<Thumb> thumbs;
+    GameView& view = **GameView::instance;
+    for (const Player player : view.GetPlayersPlaying()) {
+        if (view.IsPlayerBot(player)) continue;
+        Thumb thumb{.finger = Thumb::FIRST_ID + int(player), .stick = view.GetJoystickMobile(player)};
+        for (GameButtonView* button : TheWorld().All<GameButtonView>())
+            if (button->player == player) thumb.button = *button;
+        if (thumb.stick && !thumb.stick->IsActive()) thumb.stick = nullptr;
+        if (thumb.stick || thumb.button) thumbs.push_back(thumb);
+    }
+    return thumbs;
+}
+
+// Everybody's thumb is on its control before the game begins. Each control hears its own as soon as it is on,
+// so that nobody has to lift it and land again while others already play.
+void BeginWithThumbsDown(const GameInfo& game, int players) {
+    static constexpr int promptly = 2; // frames
+    std::cout << "thumbs on the controls before it begins, players " << players << std::endl;
+    TestApp app(game.id);
+    Require(app.Start(game.id, std::to_string(players)), "It does not start:\n" + app.errors);
+    app.world.RunFor(0.5f);
+    std::vector<Thumb> thumbs = ThumbsOfPeople();
+    for (Thumb& thumb : thumbs) {
+        input->Press(thumb.finger, ScreenPoint(thumb.Control()));
+        if (thumb.button) thumb.button->onPress.Add([&](Player) { thumb.isHeard = true; });
+    }
+    const auto isOn = [](const Thumb& thumb) { return thumb.framesOn > 0; };
+    for (double end = app.world.clock.now + 20; !thumbs.empty() && app.world.clock.now < end;) {
+        const bool hadBegun = std::ranges::any_of(thumbs, isOn);
+        app.world.Frame(1.0f / 60);
+        for (Thumb& thumb : thumbs) {
+            thumb.isHeard = thumb.isHeard || (thumb.stick && thumb.stick->isPremuto);
+            thumb.framesOn = thumb.IsOn() ? thumb.framesOn + 1 : 0;
+            Require(thumb.isHeard || thumb.framesOn <= promptly,
+                    "A thumb that waits on its control is not heard once the game begins");
+        }
+        if (!hadBegun && std::ranges::any_of(thumbs, isOn)) end = app.world.clock.now + 0.5;
+    }
+    for (const Thumb& thumb : thumbs) input->Release(thumb.finger);
+    app.world.RunFor(0.5f);
+    Require(app.errors.empty(), "It logs errors:\n" + app.errors);
 }
 
 // ---- Leaving and starting again ----
@@ -117,11 +194,12 @@ void Check(const GameInfo& game, bool isBrief) {
     LeaveAndStartAgain(game, most, seed, std::min(first.seconds, 60.0f));
     if (isBrief) return;
 
-    Require(PlayMatch(game, fewest, seed).hash == first.hash,
-            "The same seed gives another hash: look for statics, the wall clock, and orders by address");
-    for (const int players : counts)
+    for (const int players : counts) {
+        BeginWithThumbsDown(game, players);
+        Repeat(game, players, seed, players == fewest ? first : PlayMatch(game, players, seed));
         for (const int other : game.testSeeds)
-            if (players != fewest || other != seed) PlayMatch(game, players, other);
+            if (other != seed) PlayMatch(game, players, other);
+    }
     PlayMatch(game, fewest, seed, 30);
     PlayMatch(game, most, seed, 120);
 }

@@ -146,6 +146,8 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             options.hostile = true;
         else if (option == "--threads")
             options.threads = true;
+        else if (option == "--rest")
+            options.restingFingers = options.monkey = true;
         else if (option == "--vary")
             options.varies = true;
         else if (option == "--keys")

@@ -33,7 +33,7 @@ struct DriveOptions {
     std::string store;   // a folder
     std::string script;  // its text
     bool monkey = false;
-    bool strayFingers = false;
+    bool strayFingers = false, restingFingers = false;
     bool hostile = false, threads = false; // the answers of services
     bool keyHints = false;
     int banner = 0; // the height of an advert's, in pixels

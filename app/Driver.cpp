@@ -2,6 +2,7 @@
 
 #include "app/HostileAnswers.h"
 #include "app/JsonLine.h"
+#include "app/RestingFingers.h"
 #include "app/Start.h"
 #include "app/StrayFingers.h"
 #include "frames/Hand.h"
@@ -166,6 +167,7 @@ void Driver::Play(Road& road) {
     Script script(options_.script);
     StrayFingers strayFingers(options_.seed);
     HostileAnswers hostileAnswers(options_.seed);
+    RestingFingers restingFingers;
     if (options_.tutorial)
         road.GoToTutorial(options_.game, options_.players);
     else if (options_.until == "card")
@@ -205,6 +207,7 @@ void Driver::Play(Road& road) {
         }
         if (options_.hostile) hostileAnswers.LeaveAndComeBack();
         if (options_.strayFingers) strayFingers.Play(!road.RunningGame().empty());
+        if (options_.restingFingers) restingFingers.Play(!road.RunningGame().empty());
         if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(road.RunningGame());
         world.Frame(seconds);
         CarryOutOrders(road);
