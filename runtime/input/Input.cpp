@@ -15,7 +15,7 @@ void TouchTrail::Add(int finger, Touch::Phase phase, Vec2 point) {
         change->point = point;
         return;
     }
-    waiting_.push_back({finger, phase, point});
+    waiting_.push_back({finger, phase, point, TheWorld().clock.unscaledNow});
 }
 
 void TouchTrail::Look() {
@@ -39,7 +39,7 @@ bool TouchTrail::Apply(const Change& change) {
                                     [&](const Touch& t) { return t.finger == change.finger; });
     if (change.phase == Touch::Phase::Began) {
         if (touch != touches_.end()) return false;
-        touches_.push_back({change.finger, change.phase, change.point, {}});
+        touches_.push_back({change.finger, change.phase, change.point, {}, change.point, change.time});
         return true;
     }
     if (touch == touches_.end()) return true;
@@ -124,7 +124,10 @@ void Input::Look() {
     frames_.Look();
     // While the game stands still no step looks, and what happens passes it by.
     if (TheWorld().clock.scale == 0) steps_.Look();
-    if (!frames_.Touches().empty()) pointer_ = frames_.Touches()[0].point;
+    constexpr double apart = 0.5;
+    for (const Touch& touch : frames_.Touches())
+        if (Pointer() && touch.pressTime >= Pointer()->pressTime + apart) playingSince_ = touch.pressTime;
+    if (Pointer()) pointer_ = Pointer()->point;
     wheel_ = std::exchange(turning_, 0.0f);
     // A key that was pressed and let go within one frame is held for this one.
     wentDown_ = toGoDown_ & ~held_;
@@ -169,4 +172,15 @@ std::optional<Vec2> Input::PointOf(int finger) const {
     return {};
 }
 
-Vec2 Input::PointerPoint() { return Touches().empty() ? pointer_ : Touches()[0].point; }
+const Touch* Input::Pointer() {
+    for (const Touch& touch : Touches())
+        if (touch.pressTime >= playingSince_) return &touch;
+    return nullptr;
+}
+
+Vec2 Input::PointerPoint() { return Pointer() ? Pointer()->point : pointer_; }
+
+bool Input::HasLostFingers() {
+    return std::ranges::any_of(Touches(),
+                               [](const Touch& touch) { return touch.phase == Touch::Phase::Canceled; });
+}

@@ -23,6 +23,8 @@ struct Touch {
     int finger = 0;
     Phase phase = Phase::Began;
     Vec2 point, moved; // now, and since the last look
+    Vec2 pressPoint;   // where it landed, and when
+    double pressTime = 0;
 
     bool IsDown() const { return phase < Phase::Ended; }
     // The mouse is a finger while one of its buttons is held: -1, -2 and -3.
@@ -42,6 +44,7 @@ private:
         int finger;
         Touch::Phase phase;
         Vec2 point;
+        double time;
     };
     bool Apply(const Change& change);
 
@@ -76,10 +79,15 @@ public:
     const Touch* Find(int finger);
     bool IsDown(int finger) const { return PointOf(finger).has_value(); }
 
-    // The oldest finger, for games that know only one.
-    const Touch* Pointer() { return Touches().empty() ? nullptr : &Touches()[0]; }
+    // The finger that plays, for games that know only one. Others that land soon after it are ignored; but
+    // from one that lands later, those before it only rest on the screen, and never count again. Whoever
+    // follows a press, as a drag does, goes on with Find(touch.finger), since the pointer may be another by
+    // then.
+    const Touch* Pointer();
     // Where it is, or was last, or where the mouse hovers.
     Vec2 PointerPoint();
+    // The system has just taken fingers away, as for a call: whatever they held was not let go.
+    bool HasLostFingers();
     // Once a mouse has moved or been pressed.
     bool HasMouse() const { return hasMouse_; }
 
@@ -110,6 +118,7 @@ private:
     std::int64_t lookedIn_ = 0; // frame
     bool inSteps_ = false, stepLooked_ = false;
     Vec2 pointer_;
+    double playingSince_ = 0; // fingers that landed before only rest
     bool hasMouse_ = false;
     Keys held_, wentDown_, wentUp_, toGoDown_, toGoUp_;
     float turning_ = 0, wheel_ = 0;

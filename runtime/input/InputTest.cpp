@@ -77,6 +77,28 @@ TEST_F(InputTest, EveryFrameAndEveryStepSeesEachChangeOnce) {
     EXPECT_EQ(steps.Take(), "");
 }
 
+TEST_F(InputTest, FingersThatRestGiveWayToALaterOne) {
+    const auto after = [&](float seconds) {
+        world.RunFor(seconds, 0.02f);
+        return input->Pointer() ? input->Pointer()->finger : 0;
+    };
+    input->Press(1, {5, 5});
+    EXPECT_EQ(after(0.1f), 1);
+    input->Press(2, {6, 6}); // the same hand's
+    EXPECT_EQ(after(1), 1);
+    input->Press(3, {7, 7});
+    EXPECT_EQ(after(0.1f), 3);
+    input->Press(4, {8, 8});
+    input->Release(3);
+    EXPECT_EQ(after(0.1f), 4);
+    input->Cancel(4);
+    EXPECT_EQ(after(0.02f), 4);
+    EXPECT_TRUE(input->HasLostFingers());
+    EXPECT_EQ(after(0.02f), 0);
+    EXPECT_FALSE(input->HasLostFingers());
+    EXPECT_EQ(input->PointerPoint(), Vec2(8, 8));
+}
+
 TEST_F(InputTest, KeysStandInForFingers) {
     drawing->SetScreenSize(1000, 1000);
     Object::Create("camera").Add<Camera>().object.SetPosition({0, 0, -10}); // 100 pixels a unit

@@ -172,7 +172,7 @@ void CollapseInput::OnFrame() {
 
 ICollapseTouchable* CollapseInput::TouchableAt(Vec2 pixel) const {
     for (const Collider* collider : physics->AtPoint(_camera->ScreenToWorld(pixel).xy()))
-        if (auto* space = collider->object.Get<CollapseBoardSpace>()) return space;
+        if (auto* touchable = collider->object.Get<ICollapseTouchable>()) return touchable;
     return nullptr;
 }
 

@@ -19,8 +19,8 @@ void SlidingPuzzleButton::InstantMove() {
     std::swap(PositionInGrid, GhostPiece->PositionInGrid);
 }
 
-void SlidingPuzzleButton::OnPointerDown(PointerEvent&) {
-    if (input->Touches().size() > 1 || *isMoving) return;
+void SlidingPuzzleButton::OnPointerDown(PointerEvent& event) {
+    if (input->Find(event.finger) != input->Pointer() || *isMoving) return;
     SlidingPuzzleGameController& game = **SlidingPuzzleGameController::Instance;
     Remember();
     const Vec2 way = GhostPiece->PositionInGrid - PositionInGrid;

@@ -99,10 +99,11 @@ void Card::Move(Vec2 endPosition, float duration, bool local, Callback<void()> e
 
 // ---- Under the finger ----
 
-void Card::OnClick() {
+void Card::OnClick(const Touch& touch) {
     if (!isRevealed || currentPile->locked || locked) return;
     clickTime = float(TheWorld().clock.now);
-    clickPosition = input->PointerPoint();
+    clickPosition = touch.point;
+    finger = touch.finger;
     Run(Drag());
 }
 
@@ -114,10 +115,11 @@ Routine Card::Drag() {
     ++latestMove_;
     for (const Ref<Card>& card : moved) card->look->isLifted = true;
 
-    const Vec2 offset = object.Position().xy() - game.PointerInWorld();
+    const Vec2 offset = object.Position().xy() - game.OnTable(clickPosition);
     Pile* highlighted = nullptr;
-    while (input->Pointer() && input->Pointer()->IsDown()) {
-        Vec2 place = game.PointerInWorld() + offset;
+    const Touch* touch = input->Find(finger);
+    for (; touch && touch->IsDown(); touch = input->Find(finger)) {
+        Vec2 place = game.OnTable(touch->point) + offset;
         for (const Ref<Card>& card : moved) {
             card->object.SetPosition(place);
             place.y -= game.verticalDistance;
@@ -133,7 +135,7 @@ Routine Card::Drag() {
     isHeld = false;
     for (const Ref<Card>& card : moved) card->look->isLifted = false;
     // A finger that the system took away has neither tapped nor dropped anything.
-    if (input->Pointer() && input->Pointer()->phase == Touch::Phase::Canceled) {
+    if (!touch || touch->phase == Touch::Phase::Canceled) {
         game.ResetHighlight();
         OnReturn(moved);
     } else {
@@ -147,7 +149,7 @@ void Card::EndDrag(const Cards& movedCards, Pile* highlightedPile) {
     game.ResetHighlight();
     const bool isFromStock = currentPile->IsBigPile();
     const bool isTap = float(TheWorld().clock.now) - clickTime < longestTap &&
-                       Distance(input->PointerPoint(), clickPosition) < widestTap;
+                       Distance(input->Find(finger)->point, clickPosition) < widestTap;
 
     Callback<void(Cards)> insert;
     if (isTap)

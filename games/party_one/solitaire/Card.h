@@ -4,6 +4,8 @@
 #include "games/common/Game.h"
 #include "games/party_one/solitaire/CardInfo.h"
 
+struct Touch;
+
 namespace Ostrevan::Brisolas::Solitaire {
 
 class Card;
@@ -30,6 +32,7 @@ public:
     Ref<Pile> currentPile;
     float clickTime = 0;
     Vec2 clickPosition;  // in pixels
+    int finger = 0;      // that holds it
     bool locked = false; // from being picked up until it lies again
     bool isHeld = false;
     Callback<void(Cards)> OnReturn;
@@ -50,7 +53,7 @@ public:
     Routine MoveRoutine(Vec2 endPosition, float duration, bool local, Callback<void()> endCallback = nullptr);
     void Move(Vec2 endPosition, float duration, bool local, Callback<void()> endCallback = nullptr);
 
-    void OnClick();
+    void OnClick(const Touch& touch);
     Routine Drag();
     void EndDrag(const Cards& movedCards, Pile* highlightedPile);
 

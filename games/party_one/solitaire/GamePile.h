@@ -29,6 +29,11 @@ public:
     // again.
     void FitAbove(float lowest);
 
+    // While it is dealt, not all of its cards are there, and none can be dropped on it.
+    void Highlight(bool state) override {
+        if (isDealt_) DropPile::Highlight(state);
+    }
+
 private:
     static int OrderAt(int position) { return Card::GAMEPILE + Card::ORDERS * position; }
 

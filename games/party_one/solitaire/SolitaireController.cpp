@@ -78,21 +78,19 @@ void SolitaireController::Destroy(CardInfo info, bool onlyReference) {
 
 // ---- Moves ----
 
-Vec2 SolitaireController::PointerInWorld() const {
-    return myCamera->ScreenToWorld(input->PointerPoint()).xy();
-}
+Vec2 SolitaireController::OnTable(Vec2 pixel) const { return myCamera->ScreenToWorld(pixel).xy(); }
 
 void SolitaireController::OnFrame() {
     const Touch* const pointer = input->Pointer();
     if (!canTap || !pointer || pointer->phase != Touch::Phase::Began) return;
     if (Shared::Utils::EventSystemUtil::IsOverUI("UI", pointer->point)) return;
     Card* top = nullptr;
-    for (const Collider* collider : physics->AtPoint(PointerInWorld())) {
+    for (const Collider* collider : physics->AtPoint(OnTable(pointer->point))) {
         if (collider->object.Get<BigPile>()) return; // it hears of its presses itself
         Card* const card = collider->object.Get<Card>();
         if (card && (!top || card->border->order > top->border->order)) top = card;
     }
-    if (top) top->OnClick();
+    if (top) top->OnClick(*pointer);
 }
 
 Pile* SolitaireController::GetAvailablePile(const Card& card, bool draggingMultipleCards) const {

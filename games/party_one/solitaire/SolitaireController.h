@@ -56,7 +56,7 @@ public:
 
     // ---- Moves ----
     void OnFrame() override;
-    Vec2 PointerInWorld() const;
+    Vec2 OnTable(Vec2 pixel) const;
     // Where a dragged card would drop.
     Pile* GetAvailablePile(const Card& card, bool draggingMultipleCards) const;
     // The Insert of the pile that a tapped card goes to; empty if there is none.
