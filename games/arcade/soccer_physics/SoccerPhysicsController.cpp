@@ -75,10 +75,9 @@ void SoccerPhysicsController::OnFrame() {
 void SoccerPhysicsController::ReadScreenHalves() {
     const int middle = int(drawing->ScreenSize().y) / 2;
     for (const Touch& touch : input->Touches()) {
-        const Player seat = isVsComputer || touch.point.y < float(middle) ? Player::RED : Player::BLUE;
+        const Player seat = isVsComputer || touch.pressPoint.y < float(middle) ? Player::RED : Player::BLUE;
         if (touch.phase == Touch::Phase::Began) OnButtonPress.at(seat).Invoke();
-        if (touch.phase == Touch::Phase::Ended) OnButtonRelease.at(seat).Invoke();
-        if (isVsComputer) return;
+        if (!touch.IsDown()) OnButtonRelease.at(seat).Invoke();
     }
 }
 
