@@ -26,10 +26,14 @@ void ToccoVirtuale::Press() {
     if (haPremuto) return;
     if (!specificaTouchable) PrendiTouchables();
     haPremuto = true;
-    for (std::size_t i = 0; i < listaTouchable.lista.size() && haPremuto; ++i)
-        if (const Ref<Touchable> touchable = listaTouchable.lista[i])
-            if (const ToccoRef tocco = touchable->CreaToccoVirtuale(object.Position(), true))
-                listaTocchiCreati.push_back(tocco);
+    for (std::size_t i = 0; i < listaTouchable.lista.size() && haPremuto; ++i) {
+        const Ref<Touchable> touchable = listaTouchable.lista[i];
+        const ToccoRef tocco = touchable ? touchable->CreaToccoVirtuale(object.Position(), true) : nullptr;
+        if (!tocco) continue;
+        listaTocchiCreati.push_back(tocco);
+        // Whoever heard of the press may have ended it before the finger was in the list.
+        if (!haPremuto) Finisci(ultimaFine_);
+    }
 }
 
 void ToccoVirtuale::OnFrame() {
@@ -39,7 +43,8 @@ void ToccoVirtuale::OnFrame() {
 void ToccoVirtuale::Release() { Finisci(&Touchable::DistruggiTocco); }
 void ToccoVirtuale::Cancel() { Finisci(&Touchable::CancellaTocco); }
 
-void ToccoVirtuale::Finisci(void (Touchable::*fine)(ToccoRef)) {
+void ToccoVirtuale::Finisci(Fine fine) {
+    ultimaFine_ = fine;
     while (!listaTocchiCreati.empty()) {
         const ToccoRef tocco = std::move(listaTocchiCreati.back());
         listaTocchiCreati.pop_back();

@@ -39,7 +39,10 @@ public:
     void OnDisabled() override;
 
 private:
-    void Finisci(void (Touchable::*fine)(ToccoRef));
+    using Fine = void (Touchable::*)(ToccoRef);
+    void Finisci(Fine fine);
     Routine Batti(int volte);
+
+    Fine ultimaFine_ = nullptr;
 };
 RECORD_FIELDS(ToccoVirtuale::ListaTouchables, lista)
