@@ -20,7 +20,7 @@ void BattleshipCell::Init(ControllerBattleship& controller, int x, int y) {
     _isEmpty = true;
     _hitMark->SetEnabled(false);
     object.SetLocalScale(Scale());
-    _touchable->eventiTocco.onEnter.Add({this, &BattleshipCell::OnTouch});
+    _touchable->eventiTocco.onPress.Add({this, &BattleshipCell::OnTouch});
 }
 
 float BattleshipCell::Scale() const { return _controller->CellSize() / DRAWN_CELL_SIZE; }

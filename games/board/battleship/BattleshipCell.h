@@ -29,7 +29,7 @@ public:
     void SetHasBeenHit(bool hasBeenHit) { _hasBeenHit = hasBeenHit; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
 
-    // A finger lands on it or slides onto it.
+    // A finger lands on it.
     void OnTouch(ToccoRef touch);
 
     // ---- Looks ----

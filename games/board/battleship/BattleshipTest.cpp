@@ -150,6 +150,14 @@ TEST(Battleship, ASecondFingerDoesNotStealAPiece) {
 TEST(Battleship, TapDiceAndClearFillAndEmptyTheBoard) {
     Sea game(1);
     auto& panel = game.Panel(RED);
+    input->Press(1, game.Pixel({7, 0}) - Vec2(0, 200)); // reaches for a ship, and misses it
+    for (int row = 0; row < 5; ++row) {
+        game.Frame();
+        input->Move(1, game.Pixel({7, row}));
+    }
+    input->Release(1);
+    game.RunFor(0.1f);
+    EXPECT_TRUE(game.Board().PlacedShips().empty());
     game.Click(*game.Board().CellAt({7, 0}));
     game.RunFor(0.5f);
     EXPECT_EQ(game.Piece(FOUR).Position(), (Vec2Int{4, 0}));
