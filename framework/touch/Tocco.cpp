@@ -174,6 +174,7 @@ void Tocco::OnEnter() {
 }
 
 void Tocco::Chiama(FingerEvent evento, std::string_view nome) {
+    if (manager->fingerCheTiene_.value_or(fingerId) != fingerId) return;
     if (manager->debug_log) manager->DebugPrint(std::to_string(fingerId) + " " + std::string(nome));
     manager->Chiama(evento, self_.lock(), nome);
 }

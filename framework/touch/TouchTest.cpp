@@ -226,6 +226,18 @@ TEST_F(Touches, PhysicsStepsSeeEachFingerOnce) {
     EXPECT_TRUE(area->listaTocchi.empty());
 }
 
+TEST_F(Touches, OnASharedThingAllFingersCountUntilOneHoldsIt) {
+    Make("    condiviso: true\n");
+    Play("1+100,100 2+900,900 3+500,500 0.1 3-");
+    EXPECT_EQ(ear->Take(), "two enter press release tap ");
+    Play("4+500,500");
+    area->Tieni(4);
+    Play("5+500,500 0.1 5-");
+    EXPECT_EQ(ear->Take(), "enter press ");
+    Play("4- 0.6 5+500,500 0.1 5-");
+    EXPECT_EQ(ear->Take(), "release tap enter press release tap ");
+}
+
 TEST_F(Touches, ScriptedFingersAreLikeOthers) {
     Make("    permettiSoloTocchiVirtuali: true");
     ToccoVirtuale& finger = Object::Create("Finger").Add<ToccoVirtuale>();
@@ -253,6 +265,14 @@ TEST_F(Touches, ScriptedFingersAreLikeOthers) {
     finger.Tap();
     Play("0.2");
     EXPECT_EQ(ear->Take(), "enter press release tap ");
+
+    // Ended by who hears of its press, it is no longer in anybody's way.
+    Play("0.6");
+    area->eventiTocco.onPress.Add([&](ToccoRef) { finger.Release(); });
+    finger.Press();
+    EXPECT_TRUE(area->listaTocchi.empty());
+    EXPECT_EQ(ear->Take(), "enter press release tap ");
+    area->eventiTocco.onPress.Clear();
 
     // Two fingers when the object goes: both are told, and the pair ends.
     finger.Press();

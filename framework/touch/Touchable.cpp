@@ -7,7 +7,7 @@
 #include "runtime/ui/Pointers.h"
 
 DESCRIBE(Touchable, Component) {
-    FIELDS(telecamera, layerMask, lunghezzaRaycast, tocchiMassimiConsentiti,
+    FIELDS(telecamera, layerMask, lunghezzaRaycast, condiviso, tocchiMassimiConsentiti,
            tocchiMassimiConsentitiSuQuestoTouchable, onEnterContaComePremuto, onPressNonChiamaOnEnter,
            canPassThroughUI, runOnFixedUpdate, permettiSoloTocchiVirtuali, sogliaDistanzaDrag, sogliaTempoTap,
            sogliaTempoLongPress, sogliaTempoSwipe, sogliaDistanzaSwipe, sogliaVelocitaSwipe,
@@ -40,6 +40,7 @@ void Touchable::OnDisabled() {
     ++spegnimenti_;
     CancellaTuttiTocchi();
     CancellaGesture();
+    fingerCheTiene_.reset();
     listaIstanzeTap.clear();
 }
 
@@ -91,8 +92,8 @@ void Touchable::SeguiSchermo() {
 }
 
 ToccoRef Touchable::CreaTocco(int fingerId, Tocco::TipoTocco tipoTocco, Vec3 posizioneVirtualeIniziale) {
-    if (int(listaTocchi.size()) >= tocchiMassimiConsentiti ||
-        numeroTocchi() >= tocchiMassimiConsentitiSuQuestoTouchable)
+    if (!condiviso && (int(listaTocchi.size()) >= tocchiMassimiConsentiti ||
+                       numeroTocchi() >= tocchiMassimiConsentitiSuQuestoTouchable))
         return nullptr;
     DistruggiTocco(TrovaToccoConFingerId(fingerId));
     PrendiReference();
@@ -118,6 +119,7 @@ void Touchable::CancellaTocco(ToccoRef tocco) { FinisciTocco(tocco, &Tocco::Canc
 void Touchable::FinisciTocco(const ToccoRef& tocco, void (Tocco::*fine)()) {
     if (!tocco || std::exchange(tocco->finito_, true)) return;
     (*tocco.*fine)();
+    if (fingerCheTiene_ == tocco->fingerId) fingerCheTiene_.reset();
     std::erase(listaTocchi, tocco);
     if (listaTocchi.size() < 2) DistruggiGesture();
 }

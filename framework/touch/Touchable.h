@@ -30,6 +30,8 @@ public:
     Ref<Camera> telecamera; // none: the main one
     LayerMask layerMask;    // what fingers can hit, this object or something in front of it
     float lunghezzaRaycast = 100;
+    // Everybody's hands lie around it: it follows as many fingers as there are, without the limits below.
+    bool condiviso = false;
     int tocchiMassimiConsentiti = 2;                  // fingers that it follows, wherever they are
     int tocchiMassimiConsentitiSuQuestoTouchable = 2; // no new one comes while so many are on the object
     bool onEnterContaComePremuto = false;             // sliding onto the object presses it
@@ -74,6 +76,8 @@ public:
     void DistruggiTuttiTocchi();
     void CancellaTuttiTocchi();
 
+    // Until this finger ends, the object belongs to it, and nothing is heard of any other.
+    void Tieni(int fingerId) { fingerCheTiene_ = fingerId; }
     // Begins to follow a finger; none where the object takes no more.
     ToccoRef CreaTocco(int fingerId, Tocco::TipoTocco tipoTocco, Vec3 posizioneVirtualeIniziale = {});
     // A scripted one, at a pixel or where the camera sees a place in the world.
@@ -135,6 +139,7 @@ private:
     Recycler<Gesture> gestures_;
     Recycler<IstanzaTap> istanzeTap_;
     std::vector<ToccoRef> giro_;
+    std::optional<int> fingerCheTiene_;
     int spegnimenti_ = 0; // how often it was switched off
     bool hasWarned_ = false;
 };

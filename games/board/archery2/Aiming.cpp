@@ -1,5 +1,6 @@
 // From the draw of the bow to its release.
 #include "games/board/archery2/ControllerArchery2.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::Archery2 {
 
@@ -30,7 +31,8 @@ void ControllerArchery2::SlideBow(float offset, float time) {
 void ControllerArchery2::OnBeginDragTouchArea(ToccoRef touch) {
     if (!canTap()) return;
     if (_touchAreaGraphic->Area().Contains(_touchAreaGraphic->PointAt(touch->posizionePixel.xy()))) {
-        if (!_currentTouch) _currentTouch = touch;
+        _currentTouch = touch;
+        _touchArea->Tieni(touch->fingerId);
         PullArrow();
     } else if (!touch->IsOverUI()) {
         _touchAreaGraphic->object.SetActive(true);
@@ -102,7 +104,7 @@ void ControllerArchery2::OnEndDragTouchArea(ToccoRef touch) {
 }
 
 void ControllerArchery2::ReleaseArrow() {
-    _aim->IsDelayCompleted() ? ShootArrow() : UndoDraw();
+    _aim->IsDelayCompleted() && !input->HasLostFingers() ? ShootArrow() : UndoDraw();
     _currentTouch = nullptr;
     _touchDirection.reset();
     _moveDampingElapsedTime = _aimTime = 0;

@@ -79,7 +79,18 @@ TEST(Archery2, AnEarlyReleaseKeepsTheArrowAndALongHoldShootsIt) {
 
     range.Draw();
     EXPECT_LT(Distance(range.rules.AimPosition().value(), aim), 0.05f);
-    range.RunFor(3.7f);
+    range.RunFor(1);
+    input->CancelAll(); // a call comes
+    range.RunFor(0.1f);
+    EXPECT_TRUE(range.rules.canTap());
+
+    range.Draw();
+    range.RunFor(0.4f);
+    const Vec2 pad = ScreenPoint(range.rules._touchAreaGraphic->object);
+    input->Press(2, pad); // somebody else's, which puts nothing off
+    range.Frame();
+    input->Move(2, pad + Vec2(60, 0));
+    range.RunFor(3.3f);
     EXPECT_TRUE(range.rules.Aim().IsCircleActive());
     EXPECT_TRUE(range.rules.canTap());
     range.RunFor(0.4f);

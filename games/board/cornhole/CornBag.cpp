@@ -2,6 +2,7 @@
 
 #include "games/board/cornhole/ControllerCornhole.h"
 #include "games/common/SeatAngle.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::Cornhole {
 
@@ -50,9 +51,7 @@ void CornBag::FinishSpawning() {
     touchable->SetEnabled(!AI);
 }
 
-void CornBag::AllowFingers(int count) {
-    touchable->tocchiMassimiConsentitiSuQuestoTouchable = draggable->vincoliMassimiSuOggetto = count;
-}
+void CornBag::AllowFingers(int count) { draggable->vincoliMassimiSuOggetto = count; }
 
 void CornBag::MakeReadyToThrow() {
     RastelTween::Cancella(object);
@@ -108,7 +107,7 @@ void CornBag::LetGo() {
 void CornBag::OnEndDrag(ToccoRef) {
     LetGo();
     RastelTween::Muovi(picture->object, Vec3(), 0.1f)->SetLocalCoordinate();
-    if (body->velocity.Length() > controller_->speedToTriggerThrow)
+    if (body->velocity.Length() > controller_->speedToTriggerThrow && !input->HasLostFingers())
         controller_->LaunchBag(*this);
     else
         PutBack();

@@ -84,10 +84,13 @@ TEST(Cornhole, OnlyAQuickReleaseThrows) {
     Match match;
     CornBag& bag = match.NextBag();
     const Vec2 launch = match.rules.bagSpawnPoint->Position().xy();
-    for (const bool isCancelled : {false, true}) {
-        match.Swipe(bag, isCancelled ? 30 : 5);
+    const std::pair<float, Callback<void()>> ends[] = {{5, [] { input->Release(1); }},
+                                                       {30, [&] { bag.touchable->CancellaTuttiTocchi(); }},
+                                                       {30, [] { input->CancelAll(); }}};
+    for (const auto& [pace, end] : ends) {
+        match.Swipe(bag, pace);
         EXPECT_EQ(match.rules.bagBeingHeld.Get(), &bag);
-        isCancelled ? bag.touchable->CancellaTuttiTocchi() : input->Release(1);
+        end();
         match.RunFor(0.4f);
         input->Release(1);
         match.Frame();

@@ -42,7 +42,7 @@ TEST(Archery, ABowAimsAwayFromTheFingerAndAlwaysIntoTheYard) {
     }
 }
 
-TEST(Archery, OtherFingersNeitherTurnNorLooseADrawnBow) {
+TEST(Archery, NeitherOtherFingersNorACallLooseADrawnBow) {
     Yard yard("Cross", 2);
     yard.Pull(yard.red, {1, -1});
     for (const ArcoArchery* under : {yard.rules.blueBow.Get(), &yard.red}) {
@@ -53,6 +53,10 @@ TEST(Archery, OtherFingersNeitherTurnNorLooseADrawnBow) {
         yard.RunFor(0.1f);
         EXPECT_TRUE(yard.red.frecciaIncoccata);
     }
+    input->CancelAll(); // as for a call
+    yard.RunFor(0.1f);
+    EXPECT_TRUE(yard.red.frecciaIncoccata && !yard.red.isDitoDown);
+    EXPECT_EQ(yard.red.caricamento, 0);
 }
 
 TEST(Archery, AnArrowScoresForItsTeamAllThatItPassesAndAnEmptyStringCostsNothing) {

@@ -1,5 +1,6 @@
 #include "games/common/SeatAngle.h"
 #include "games/party_two/archery/ControllerArchery.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::Archery {
 
@@ -141,13 +142,13 @@ Routine ArcoArchery::Nock() {
 void ArcoArchery::OnPress(ToccoRef tocco) {
     if (!controller->canTap || isDitoDown) return;
     isDitoDown = true;
-    finger_ = tocco->fingerId;
+    triggerTouchable->Tieni(tocco->fingerId);
     RastelTween::Cancella(tweenRitornoCorda);
     posizioneToccoIniziale->SetLocalPosition(arco->PointToLocal(tocco->posizioneWorld));
 }
 
 void ArcoArchery::OnKeep(ToccoRef tocco) {
-    if (!controller->canTap || !isDitoDown || tocco->fingerId != finger_) return;
+    if (!controller->canTap || !isDitoDown) return;
     // Away from the finger sideways, but always into the yard.
     const Vec2 offset = (tocco->posizioneWorld - centro->Position()).xy();
     const float ahead = PlayerMethods::SitsAtTheTop(Seat()) ? -1 : 1;
@@ -157,10 +158,9 @@ void ArcoArchery::OnKeep(ToccoRef tocco) {
     Draw(Clamp01(pull * sensibilitaCaricamento));
 }
 
-void ArcoArchery::OnRelease(ToccoRef tocco) {
-    if (!controller->canTap || tocco->fingerId != finger_) return;
-    if (isDitoDown) LanciaFreccia();
-    isDitoDown = false;
+void ArcoArchery::OnRelease(ToccoRef) {
+    if (!controller->canTap || !std::exchange(isDitoDown, false)) return;
+    input->HasLostFingers() ? Draw(0) : LanciaFreccia();
 }
 
 // A cancelled finger is never released, so the string is let down here.

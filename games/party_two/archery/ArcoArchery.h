@@ -94,7 +94,6 @@ private:
     void LetStringGo();
     void PlayComputer();
 
-    int finger_ = 0; // the one that draws; onKeep tells of all others on the screen too
     RoutineHandle refill_, nocking_;
 };
 

@@ -83,7 +83,6 @@ private:
     Routine PlayComputer();
     Vec2 ShotFrom(Vec3 releasePoint) const;
 
-    int finger_ = 0;         // that holds the ball
     bool isRolling_ = false; // struck, and neither holed nor missed yet
     float restingTime_ = 0;
 };

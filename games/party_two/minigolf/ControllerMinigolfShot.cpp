@@ -1,6 +1,7 @@
 // A shot, from the finger on the ball to the hole or the miss.
 #include "games/party_two/minigolf/ControllerMinigolf.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::Minigolf {
 
@@ -9,14 +10,14 @@ namespace Ostrevan::Brisolas::Minigolf {
 void ControllerMinigolf::PrendiPallina(ToccoRef tocco) {
     if (!canTap || pallinaPresa) return;
     pallinaPresa = true;
-    finger_ = tocco->fingerId;
+    touchableSfondo->Tieni(tocco->fingerId);
     touchablePallina->SetEnabled(false);
     lineaTraiettoria->width = 0;
     look->TakeHold();
 }
 
 void ControllerMinigolf::MuoviDito(ToccoRef tocco) {
-    if (!pallinaPresa || tocco->fingerId != finger_) return;
+    if (!pallinaPresa) return;
     LineRenderer& line = *lineaTraiettoria;
     if (!line.IsEnabled()) {
         RastelTween::Valore(object, 0, 2, 0.1f)->SetOnUpdate([&line](float width) { line.width = width; });
@@ -28,10 +29,10 @@ void ControllerMinigolf::MuoviDito(ToccoRef tocco) {
 }
 
 void ControllerMinigolf::LasciaPallina(ToccoRef tocco) {
-    if (!pallinaPresa || tocco->fingerId != finger_) return;
+    if (!pallinaPresa) return;
     lineaTraiettoria->SetEnabled(false);
     TransizioneExtensionMethod::Scompari(bordoSelezionato, true);
-    Lancia(tocco->posizioneWorld);
+    Lancia(input->HasLostFingers() ? pallinaTrans->Position() : tocco->posizioneWorld);
     pallinaPresa = false;
 }
 
@@ -51,7 +52,7 @@ Vec2 ControllerMinigolf::ShotFrom(Vec3 releasePoint) const {
 
 void ControllerMinigolf::Lancia(Vec3 posizione) {
     const Vec2 shot = ShotFrom(posizione);
-    // Let go on its very centre, the ball has no direction: its player aims again.
+    // Let go on its very centre, or not let go at all, the ball has no direction: its player aims again.
     if (shot == Vec2() && !IsComputersTurn()) {
         touchablePallina->SetEnabled(true);
         return look->Aim(shot);

@@ -126,7 +126,7 @@ TEST(Minigolf, ABallAtRestIsAMiss) {
     EXPECT_EQ(match.Scores(), "0100");
 }
 
-TEST(Minigolf, AnotherFingerNeitherAimsNorShoots) {
+TEST(Minigolf, NeitherAnotherFingerNorACallShoots) {
     Match match(2, Player::RED);
     match.Pull({0, -1});
     input->Press(2, match.Point({1, 1}));
@@ -135,6 +135,9 @@ TEST(Minigolf, AnotherFingerNeitherAimsNorShoots) {
     input->Release(2);
     match.RunFor(0.1f);
     EXPECT_TRUE(match.golf.pallinaPresa);
+    input->CancelAll(); // as for a call
+    match.RunFor(0.1f);
+    EXPECT_TRUE(match.golf.touchablePallina->IsEnabled());
     EXPECT_TRUE(match.ball.velocity == Vec2());
 }
 

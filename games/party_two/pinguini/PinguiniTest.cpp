@@ -31,6 +31,16 @@ TEST(Pinguini, LettingGoSlidesOnlyWhoMovesAndTheBankHolds) {
     lunch.Slide(lunch.red, {6, -5}, {});
     EXPECT_TRUE(lunch.red.IsModalitaCamminata());
 
+    const Vec2 thumb = ScreenPoint(lunch.At("InGame/Seats/RED/Joystick/Stick"));
+    input->Press(1, thumb);
+    lunch.Frame();
+    input->Move(1, thumb + Vec2(100, 0));
+    lunch.RunFor(0.2f);
+    EXPECT_FALSE(lunch.red.isFermo);
+    input->CancelAll(); // a call comes
+    lunch.RunFor(0.05f);
+    EXPECT_TRUE(lunch.red.IsModalitaCamminata() && lunch.red.isFermo);
+
     lunch.Slide(lunch.red, {6, -5}, {1, 0});
     lunch.RunFor(0.05f);
     EXPECT_NEAR(lunch.red.myRigid->velocity.x, lunch.red.velocitaMassimaScivolata, 2);

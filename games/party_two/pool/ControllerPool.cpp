@@ -3,6 +3,7 @@
 #include "frames/view/ShadowBehaviour.h"
 #include "framework/motion/Segui.h"
 #include "games/common/PullHint.h"
+#include "runtime/input/Input.h"
 #include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
 
@@ -110,15 +111,13 @@ void ControllerPool::OnDrag(ToccoRef tocco) {
     if (pointers->InterfaceAt(tocco->posizioneInizialePixel.xy())) return;
     RastelTween::Cancella(telecamera->object);
     isDragging = true;
-    aimingFinger_ = tocco->fingerId;
+    tocco->manager->Tieni(tocco->fingerId); // others may rest their hands on the table
     suggerimento->Withdraw();
     billiardWhiteControl().HideInputFeedback();
 }
 
 void ControllerPool::OnKeep(ToccoRef tocco) {
-    // Others may rest their hands on the table.
-    if (cpuIsPlaying() || !isDragging || tocco->fingerId != aimingFinger_) return;
-    ShowAim(tocco->posizioneWorld);
+    if (!cpuIsPlaying() && isDragging) ShowAim(tocco->posizioneWorld);
 }
 
 void ControllerPool::ShowAim(Vec3 finger) {
@@ -151,11 +150,14 @@ void ControllerPool::ShowAim(Vec3 finger) {
 }
 
 void ControllerPool::OnRelease(ToccoRef tocco) {
-    if (cpuIsPlaying() || !isDragging || tocco->fingerId != aimingFinger_) return;
+    if (cpuIsPlaying() || !std::exchange(isDragging, false)) return;
+    if (input->HasLostFingers()) {
+        HideAim();
+        return OpenInput();
+    }
     PlayerMoveStarted();
     ShootBilliardWhite((billiardWhite().position() - tocco->posizioneWorld).xy());
     HideAim();
-    isDragging = false;
     suggerimento->Learned(currentPlayerTurn);
 }
 

@@ -127,8 +127,7 @@ private:
 
     std::vector<Ref<Billiard>> billiards_;
     std::vector<Vec3> candidates_; // of the computer; kept for its memory
-    int aimingFinger_ = 0;
-    float shotPower_ = 0; // from 0 to 1
+    float shotPower_ = 0;          // from 0 to 1
 };
 
 } // namespace Ostrevan::Brisolas::Pool

@@ -185,6 +185,17 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
     input->Release(2);
     game.Frame();
     EXPECT_TRUE(game.pool.isDragging);
+    input->CancelAll(); // a call comes
+    game.RunFor(0.1f);
+    EXPECT_FALSE(game.pool.isDragging);
+    EXPECT_TRUE(game.pool.isInputReady);
+    EXPECT_TRUE(game.pool.billiardWhite().body().velocity == Vec2());
+
+    input->Press(1, camera.WorldToScreen(ball).xy());
+    for (int i = 0; i < 60; ++i) {
+        game.Frame();
+        pull(1, {0, -3});
+    }
     input->Release(1);
     game.Frame();
     const Vec2 speed = game.pool.billiardWhite().body().velocity;
