@@ -83,6 +83,8 @@ struct Thumb {
     const Object& Control() const { return stick ? stick->object : button->object; }
 };
 
+// On joysticks and on buttons that are held. Where only the press counts, as for a jump, a thumb that waits
+// has not jumped.
 std::vector<Thumb> ThumbsOfPeople() {
     std::vector<Thumb> thumbs;
     GameView& view = **GameView::instance;
@@ -90,7 +92,7 @@ std::vector<Thumb> ThumbsOfPeople() {
         if (view.IsPlayerBot(player)) continue;
         Thumb thumb{.finger = Thumb::FIRST_ID + int(player), .stick = view.GetJoystickMobile(player)};
         for (GameButtonView* button : TheWorld().All<GameButtonView>())
-            if (button->player == player) thumb.button = *button;
+            if (button->player == player && button->IsHeld()) thumb.button = *button;
         if (thumb.stick && !thumb.stick->IsActive()) thumb.stick = nullptr;
         if (thumb.stick || thumb.button) thumbs.push_back(thumb);
     }

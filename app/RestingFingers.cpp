@@ -11,8 +11,6 @@
 
 using Ostrevan::Brisolas::Game::GameScoreView;
 
-static constexpr int FIRST_ID = 600, COUNT = 5; // far from the hands' fingers
-
 // Also where a control only comes later, with the end of the countdown.
 static bool IsOnControl(Vec2 point) {
     const auto holds = [&](const Object& area) {

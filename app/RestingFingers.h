@@ -10,6 +10,8 @@ public:
     void Play(bool isInGame);
 
 private:
+    static constexpr int FIRST_ID = 600, COUNT = 5; // far from the hands' fingers
+
     bool Land(Vec2 point);
 
     int down_ = 0;
