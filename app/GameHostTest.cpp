@@ -317,13 +317,15 @@ TEST(GameHost, LeavesAGameWhoseExitIsHeld) {
     world.host.UpdateDifficulty(Difficulty::Hard);
     world.Start("Bare", 1);
     world.RunFor(3.5f);
-    const Object& exit = *world.host.game()->Find("InGame/Exit");
-    input->Press(1, ScreenPoint(exit));
-    world.RunFor(1.1f);
-    input->Release(1);
+    for (const auto& [button, seconds] : {std::pair("InGame/Exit", 0.1f), {"InGame/Exit/Leave", 1.1f}}) {
+        input->Press(1, ScreenPoint(*world.host.game()->Find(button)));
+        world.RunFor(seconds);
+        input->Release(1);
+        world.RunFor(0.3f);
+    }
     world.RunFor(1);
     EXPECT_EQ(world.Events(), "level_begin Bare players=1\nplay\nlevel_quit Bare players=1\n");
-    EXPECT_NEAR(playTime, 4.5f, 0.1f);
+    EXPECT_NEAR(playTime, 4.9f, 0.1f);
     EXPECT_EQ(world.Heard(), "back\n");
     EXPECT_FALSE(world.host.game());
 }

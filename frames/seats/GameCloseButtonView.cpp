@@ -2,12 +2,17 @@
 
 #include "frames/GameView.h"
 #include "framework/button/Bottone.h"
+#include "framework/transition/Transizione.h"
 #include "runtime/object/Describe.h"
+#include "runtime/ui/Canvas.h"
 #include "runtime/ui/Shape.h"
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(GameCloseButtonView, Component) { FIELDS(_closeButton, _circleFill, _pressDuration); }
+DESCRIBE(GameCloseButtonView, Component) {
+    FIELDS(_closeButton, _circleFill, _pressDuration);
+    OPERATIONS(Offer);
+}
 
 void GameCloseButtonView::OnCreated() {
     Instance = Ref<GameCloseButtonView>(*this);
@@ -19,6 +24,33 @@ void GameCloseButtonView::OnCreated() {
 void GameCloseButtonView::OnDestroyed() {
     if (*Instance == this) Instance = nullptr;
 }
+
+// ---- Offered by a tap ----
+
+void GameCloseButtonView::Offer() {
+    constexpr float seconds = 3;
+    constexpr float rim = 150; // where thumbs reach that hold the device, in units of the interface
+    Object& button = _closeButton->object;
+    const Object& canvas = Canvas::Of(object)->object;
+    const Rect screen = Has<Element>(canvas)->Area();
+    const Vec2 inset = Has<Element>(button)->Size() / 2 + Vec2(rim, rim), least = screen.min + inset,
+               most = screen.Max() - inset;
+    const Vec2 here = canvas.PointToLocal(object.Position()).xy();
+    button.SetPosition(
+        canvas.PointToWorld(Vec2(std::clamp(here.x, least.x, most.x), std::clamp(here.y, least.y, most.y))));
+    isOffered_ = true;
+    TransizioneExtensionMethod::Appari(button);
+    CancelCalls();
+    CallLater(seconds, {this, &GameCloseButtonView::Withdraw});
+}
+
+void GameCloseButtonView::Withdraw() {
+    if (_pressingButton || _releasingButton) return CallLater(1, {this, &GameCloseButtonView::Withdraw});
+    isOffered_ = false;
+    TransizioneExtensionMethod::Scompari(_closeButton->object, true);
+}
+
+// ---- Held ----
 
 void GameCloseButtonView::OnPressed() {
     _pressingButton = true;
@@ -61,6 +93,10 @@ void GameCloseButtonView::SetButtonActive(bool active) {
 }
 
 // Who still holds it must not leave the next game.
-void GameCloseButtonView::OnDisabled() { CancelExit(); }
+void GameCloseButtonView::OnDisabled() {
+    CancelExit();
+    CancelCalls();
+    if (std::exchange(isOffered_, false)) _closeButton->object.SetActive(false);
+}
 
 } // namespace Ostrevan::Brisolas::Game

@@ -1,4 +1,7 @@
 // The button that leaves a game. It has to be held, and a ring shows for how long.
+//
+// Where games have room for it thumbs lie, too, that only hold the device. So what stands there is a small
+// button that, tapped, offers this one for a few seconds, out of the reach of such thumbs.
 #pragma once
 
 #include "runtime/object/Component.h"
@@ -17,6 +20,8 @@ public:
     Ref<Shape> _circleFill;
     float _pressDuration = 1; // seconds of scaled time
 
+    // Shows the button next to this object.
+    void Offer();
     void OnPressed();
     void OnReleased();
     void ConfirmExit();
@@ -30,7 +35,9 @@ public:
 
 private:
     void ShowHold();
+    void Withdraw();
 
+    bool isOffered_ = false;
     bool _pressingButton = false, _releasingButton = false;
     float _pressTimer = 0;
 };

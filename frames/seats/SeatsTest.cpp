@@ -198,11 +198,12 @@ TEST(SeatButtons, StayGreyedThroughTheDrawAndTellOfTheirRelease) {
 TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
     TestGame game(GameWith("Button"), 2);
     game.RunFor(1);
-    const Vec2 exit = ScreenPoint(*game.game.Find("InGame/Exit"));
     const auto hold = [&](float seconds) {
-        input->Press(1, exit);
+        input->Press(1, ScreenPoint(game.At("InGame/Exit/Leave")));
         game.RunFor(seconds);
     };
+    game.Tap("InGame/Exit");
+    game.RunFor(0.3f);
     hold(0.7f);
     input->Release(1);
     game.RunFor(0.6f); // the ring has not run dry yet
@@ -217,8 +218,36 @@ TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
     EXPECT_FALSE(game.host.hasLeft);
     input->Release(1);
     game.RunFor(0.1f);
+    game.Tap("InGame/Exit");
+    game.RunFor(0.3f);
     hold(1.1f);
     EXPECT_TRUE(game.host.hasLeft);
+}
+
+// Thumbs that hold the device may lie on the exit for as long as they like, wherever a game has put it.
+TEST(ExitButton, LeavesOutOfTheReachOfThumbsAtTheRim) {
+    for (const Vec2Int screen : {Vec2Int{1080, 2340}, {1080, 1920}, {1200, 1600}})
+        for (const char* anchor : {"right", "left", "top", "bottom", "bottomRight"}) {
+            SCOPED_TRACE(std::to_string(screen.x) + "x" + std::to_string(screen.y) + " " + anchor);
+            std::string text = GameWith("Button");
+            text.insert(text.rfind('}'), std::string(", Exit: {Element: {anchor: ") + anchor + "}}");
+            TestGame game(text, 2, TestMatch{.screen = screen});
+            game.RunFor(1);
+            input->Press(1, ScreenPoint(game.At("InGame/Exit")));
+            game.RunFor(4);
+            EXPECT_FALSE(game.host.hasLeft);
+            EXPECT_FALSE(game.At("InGame/Exit/Leave").IsActive());
+            input->Release(1);
+            game.RunFor(0.3f);
+            const Object& leave = game.At("InGame/Exit/Leave");
+            const float unit = std::min(float(screen.x) / 1080, float(screen.y) / 1920);
+            const Vec2 middle = ScreenPoint(leave) / unit;
+            const float reach = leave.Get<Element>()->Size().x / 2 + 150 - 0.1f;
+            EXPECT_GT(std::min(middle.x, middle.y), reach);
+            EXPECT_GT(std::min(float(screen.x) / unit - middle.x, float(screen.y) / unit - middle.y), reach);
+            game.RunFor(3.5f);
+            EXPECT_FALSE(leave.IsActive());
+        }
 }
 
 // The older games switch their button off at the end; the next game has one of its own.
@@ -234,7 +263,9 @@ TEST(ExitButton, WorksAgainInTheNextGame) {
     templates->AddText("Next", GameWith("Button"));
     Object& next = templates->Load("Next")->Copy();
     game.RunFor(1);
-    input->Press(1, ScreenPoint(*next.Find("InGame/Exit")));
+    game.Tap(ScreenPoint(*next.Find("InGame/Exit")));
+    game.RunFor(0.3f);
+    input->Press(1, ScreenPoint(*next.Find("InGame/Exit/Leave")));
     game.RunFor(1.1f);
     EXPECT_TRUE(game.host.hasLeft);
 }
