@@ -1,6 +1,7 @@
 #include "popups/PopupView.h"
 
 #include "framework/button/Bottone.h"
+#include "framework/tween/RastelTween.h"
 #include "popups/PopupManager.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/ui/Graphic.h"
@@ -56,7 +57,12 @@ Routine PopupView::AnimateOpenCo() {
         co_return;
     }
     constexpr float duration = 0.5f;
-    if (moveOnOpenAndClose) wrapperChild->SetLocalPosition({0, -0.05f * drawing->ScreenSize().y, 0});
+    if (moveOnOpenAndClose)
+        RastelTween::Muovi(wrapperChild, Vec3(), duration)
+            ->SetFrom(Vec3(0, -0.05f * drawing->ScreenSize().y, 0))
+            ->SetLocalCoordinate()
+            ->SetCurvaAnimazione(CurvaAnimazione::Logaritmica())
+            ->SetIgnoreTimeScale();
     co_await ObjectUtil::CrossFadeAlphaCo(object, 0, 1, 0.25f * duration);
     co_await Seconds(0.75f * duration);
 }

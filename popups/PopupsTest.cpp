@@ -186,10 +186,14 @@ TEST_F(PopupsTest, CanBeWaitedFor) {
     manager->OnOpenPopup +=
         [&](PopupView& popup) { popup.performButtonActionWhenOpen = [&] { isDone = true; }; };
     manager->OpenPopup<PlainPopupView>();
-    EXPECT_EQ(Story(0.48f), "(Plain");
+    const Object& wrapper = *manager->GetPopupView<PlainPopupView>()->wrapperChild;
+    EXPECT_EQ(Story(0.1f), "(Plain");
+    EXPECT_LT(wrapper.LocalPosition().y, 0);
+    EXPECT_EQ(Story(0.38f), "");
     EXPECT_FALSE(isDone);
     EXPECT_EQ(Story(0.1f), "+Plain");
     EXPECT_TRUE(isDone);
+    EXPECT_EQ(wrapper.LocalPosition(), Vec3()); // it has risen into its place
 }
 
 TEST_F(PopupsTest, AFailureHoldsUpNobody) {

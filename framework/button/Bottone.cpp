@@ -163,9 +163,10 @@ void Elemento::Show(Look look, TipoAnimazione tipo, bool istantaneo) {
 
 void Bottone::Anima(TipoAnimazione tipo, bool istantaneo) {
     // What ends a press does not make an inactive button look active.
-    const auto look = tipo == TipoAnimazione::Premi ? Elemento::Look::Pressed
-                      : attivo                      ? Elemento::Look::AtRest
-                                                    : Elemento::Look::Inactive;
+    const bool endsPress = tipo == TipoAnimazione::Rilascia || tipo == TipoAnimazione::Cancella;
+    const auto look = tipo == TipoAnimazione::Premi                                 ? Elemento::Look::Pressed
+                      : tipo == TipoAnimazione::Disattiva || (endsPress && !attivo) ? Elemento::Look::Inactive
+                                                                                    : Elemento::Look::AtRest;
     looksPressed_ = look == Elemento::Look::Pressed;
     OgniElemento([&](Elemento& elemento) {
         if (elemento.oggettoAnimato) elemento.Show(look, tipo, istantaneo);
@@ -366,6 +367,7 @@ void Bottone::OnEndDrag(const ToccoRef&) {
 
 void Bottone::OnCreated() {
     OgniElemento([](Elemento& elemento) {
+        if (std::exchange(elemento.isNoto, true)) return;
         elemento.AggiornaGraphicElemento();
         if (elemento.graphic && !elemento.colore.isInizialeDato)
             elemento.colore.valoreIniziale = elemento.graphic->color;

@@ -93,6 +93,7 @@ public:
         Movimento movimento;
         Rotazione rotazione;
         Colore colore;
+        bool isNoto = false; // how it looks at rest; a copy may be made while it looks pressed or inactive
 
         Elemento() = default;
         explicit Elemento(Ref<Object> oggetto);

@@ -183,9 +183,22 @@ TEST_F(ButtonTest, ShowsItsState) {
     button->SetEnabled(true);
     world.RunFor(0.6f);
     looks(0.8f, {5, 0}, grey);
+    // Each animation shows what it is called, whatever the button's state.
+    button->Anima(Bottone::TipoAnimazione::Attiva, true);
+    looks(1, {5, 0}, red);
+    button->Disattiva(true);
+    // A copy knows how the original looks when it is active.
+    Object& copy = button->object.Copy(button->object.Parent());
+    copy.Get<Bottone>()->Attiva(true);
+    EXPECT_EQ(copy.Child(0).Get<Graphic>()->color, red);
+    EXPECT_EQ(copy.Child(0).LocalScale(), Vec3(1, 1, 1));
+    copy.DestroyNow();
     button->Attiva();
     world.RunFor(0.3f);
     looks(1, {5, 0}, red);
+    button->Anima(Bottone::TipoAnimazione::Disattiva, true);
+    looks(0.8f, {5, 0}, grey);
+    button->Anima(Bottone::TipoAnimazione::Attiva, true);
 
     // The way back follows the layout.
     button->object.Get<Element>()->pivot = {0, 0.5f};

@@ -32,7 +32,8 @@ DESCRIBE(RButton, Bottone) {
     type.Field(
         "elementi", [](RButton & self) -> auto& { return self.elements; });
     FIELDS(avoidTapsWhenScrolling, beLenientInCancelingDueToScrollStart, debugAdvancedTapConsiderations,
-           foregroundElements, foregroundColorWhenDeactivated);
+           foregroundElements, foregroundColorWhenDeactivated,
+           initialForegroundColors); // for copies
 
     using Plain = void (RButton::*)();
     type.Operation<Plain(&RButton::Activate)>("Activate");

@@ -20,7 +20,12 @@ DESCRIBE(JoystickMobile, Component) {
     type.Operation<static_cast<void (JoystickMobile::*)()>(&JoystickMobile::Scompari)>("Scompari");
 }
 
-static Vec3 AtMost(Vec3 v, float length) { return v.Length() > length ? v.Normalized() * length : v; }
+// What is no number points nowhere.
+static Vec3 AtMost(Vec3 v, float length) {
+    const float own = v.Length();
+    if (!std::isfinite(own)) return {};
+    return own > length ? v.Normalized() * length : v;
+}
 
 void JoystickMobile::SetDirezione(Vec2 valore) { direzione = AtMost(valore, 1).xy(); }
 void JoystickMobile::SetDirezioneRaw(Vec2 valore) { direzioneRaw = AtMost(valore, 1).xy(); }

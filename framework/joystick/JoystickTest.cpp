@@ -54,7 +54,9 @@ TEST_F(Joysticks, TheKnobFollowsTheThumb) {
             Run(1);
             EXPECT_LT(Knob().Length(), 0.5f);
         }
-        // Pointed by code, it shows the same direction.
+        // Pointed by code, it shows the same direction, and stands what is none.
+        joystick->SetDirezione({NAN, 1});
+        Run();
         joystick->SetDirezione({0, 3});
         Run(1);
         EXPECT_LT(Distance(Knob(), {0, 110}), 0.5f);

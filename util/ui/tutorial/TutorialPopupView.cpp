@@ -28,10 +28,13 @@ DESCRIBE(Ostrevan::HalvexShared::TutorialPopupView, DarkModeSupportingPopupView)
 
 void TutorialPopupView::OnCreated() {
     DarkModeSupportingPopupView::OnCreated();
-    // A tap that slips a little would be a swipe as well, and turn two pages.
+    // A tap that slips a little would be a swipe as well, and turn two pages. Not beside a finger that is
+    // being followed already: then the next touch is the next swipe.
     for (const Ref<RButton>& button : {prevStep, nextStep, okButton})
-        button->callback.onPress.AddRuntimeListener(
-            [this] { swipeDetector->dragManager.IgnoreNextTouch = loaded && gameInfo.tutorialIsPaged; });
+        button->callback.onPress.AddRuntimeListener([this] {
+            DragManager& drags = swipeDetector->dragManager;
+            drags.IgnoreNextTouch = loaded && gameInfo.tutorialIsPaged && !drags.AlreadyDragging();
+        });
 }
 
 // ---- Opening ----

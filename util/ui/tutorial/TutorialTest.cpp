@@ -110,6 +110,14 @@ TEST_F(PagedTutorial, TurnsItsPagesByButtonAndBySwipe) {
         EXPECT_EQ(Walk(), "1.0 to 2.0");
         Stroke("Panel/Content", 200);
         EXPECT_EQ(popup->Step(), 0);
+        // Beside a finger that rests on the page.
+        input->Press(2, ScreenPoint(*popup->content));
+        world.RunFor(0.5f);
+        Stroke("Panel/Next");
+        input->Release(2);
+        world.RunFor(0.5f);
+        Stroke("Panel/Content", 200);
+        EXPECT_EQ(popup->Step(), 0);
         Stroke("Panel/Ok");
         world.RunFor(0.5f);
     }
