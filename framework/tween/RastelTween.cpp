@@ -387,6 +387,20 @@ void Tween::RimuoviTweenUguali() {
         if (tween.tipoTween == tipo) tween.Cancella();
     });
 }
+// Of several that start in the same pass the last one has the word, before the others have moved anything.
+void Tween::CancellaTweenSimili() {
+    bool isOverruled = false;
+    RastelTween::EachOf(oggetto, [&](Tween& tween) {
+        if (tween.tipoTween != tipoTween || &tween == this) return;
+        const bool startsNext = tween.place_ > place_ && !tween.inizializzato && !tween.inPausa &&
+                                tween.runOnFixedUpdate == runOnFixedUpdate;
+        if (!startsNext)
+            rastelTween->RimuoviTween(tween);
+        else if (tween.cancellaTweenDelloStessoTipo)
+            isOverruled = true;
+    });
+    if (isOverruled) rastelTween->RimuoviTween(*this);
+}
 void RastelTween::CancellaTutti() {
     EachFromLast([](Tween& tween) { tween.Cancella(); });
 }

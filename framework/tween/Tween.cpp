@@ -51,25 +51,10 @@ TweenRef Tween::Play() {
 }
 
 void Tween::Inizializza() {
-    if (cancellaTweenDelloStessoTipo && IsRegistered()) {
-        const std::vector<TweenRef>& all = rastelTween->listaTween; // in the order in which they began
-        const auto isAlike = [this](const TweenRef& other) {
-            return other && other->tipoTween == tipoTween && other->oggetto == oggetto;
-        };
-        // Of several that start together the last one has the word, before the others have moved anything.
-        const auto overrules = [&](const TweenRef& later) {
-            return isAlike(later) && later->cancellaTweenDelloStessoTipo && !later->inizializzato &&
-                   !later->inPausa && later->runOnFixedUpdate == runOnFixedUpdate;
-        };
-        const bool isOverruled = std::any_of(all.begin() + place_ + 1, all.end(), overrules);
-        for (int i = place_; i-- > 0;)
-            if (isAlike(all[std::size_t(i)])) rastelTween->RimuoviTween(*all[std::size_t(i)]);
-        if (isOverruled) return rastelTween->RimuoviTween(*this);
-    }
-    if (ignoraSeIsTweening && RastelTween::IsTweening(oggetto, tipoTweenDaControllare, this)) {
-        Cancella(false);
-        if (!IsRegistered()) return;
-    }
+    if (!IsRegistered()) return;
+    if (cancellaTweenDelloStessoTipo) CancellaTweenSimili();
+    if (ignoraSeIsTweening && RastelTween::IsTweening(oggetto, tipoTweenDaControllare, this)) Cancella(false);
+    if (!IsRegistered()) return;
     GatherTints();
     if (hasSetFrom)
         UseGivenStart();

@@ -203,6 +203,8 @@ private:
     // Nobody holds it any more.
     void GiveBack();
 
+    // What SetCancellaTweenSimili asks for; may end this one too.
+    void CancellaTweenSimili();
     void GatherTints();
     void CaptureStart();
     void UseGivenStart();

@@ -306,6 +306,15 @@ TEST_F(TweenTest, SimilarOnesGiveWay) {
     Quarter(3);
     EXPECT_EQ(told, "third ");
     EXPECT_EQ(thing.LocalScale(), Vec3(1, 1, 1));
+
+    // One that starts late also ends those that began after it.
+    const TweenRef late = RastelTween::Scala(thing, 2, 1)->SetCancellaTweenSimili()->SetIniziaInPausa();
+    const TweenRef running = RastelTween::Scala(thing, 3, 1);
+    Quarter();
+    late->Riprendi();
+    Quarter();
+    EXPECT_TRUE(RastelTween::IsTweening(late));
+    EXPECT_FALSE(RastelTween::IsTweening(running));
 }
 
 TEST_F(TweenTest, ThreeClocks) {
