@@ -159,6 +159,12 @@ TEST_F(DropIns, ARatingIsAskedForAfterLaunchesAndDays) {
     rating.SpedisciMail();
     EXPECT_EQ(Count(Told(), "mailto:a@b.test?subject=What I don't like&body="), 1);
     EXPECT_FALSE(rating.shouldShow() || rating.finestraValutazione);
+
+    // A PC has no app for the store's own links.
+    services->answers.Tell("links.open[market://details?id=a.b] no");
+    rating.linkPlayStoreAndroid = "market://details?id=a.b";
+    rating.ApriMarket();
+    EXPECT_EQ(Count(Told(), "/store/apps/details?id=a.b"), 1);
 }
 
 TEST_F(DropIns, ContactsAreFiltered) {

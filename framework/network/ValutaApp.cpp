@@ -71,10 +71,11 @@ void ValutaApp::ValutaDopo() {
 }
 
 void ValutaApp::ApriMarket() {
+    using Ostrevan::Shared::Utils::ApplicationUtil;
     if (linkPlayStoreAndroid.empty())
-        Ostrevan::Shared::Utils::ApplicationUtil::RequestStoreReview();
+        ApplicationUtil::RequestStoreReview();
     else
-        services->links->Open(linkPlayStoreAndroid);
+        ApplicationUtil::OpenURL(linkPlayStoreAndroid);
 }
 
 void ValutaApp::CancellaSalvataggio() { services->store.Remove(ANSWERED_KEY); }
