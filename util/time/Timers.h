@@ -1,5 +1,6 @@
 // Timers on the active clock: unscaled seconds since the start, less those spent in the background. Only
-// `Timer` counts those too. Like all time they come from the world, and so move once a frame.
+// `Timer` counts those too. Like all time they come from the world, which moves once a frame, but see
+// `timersTimeCalls`.
 #pragma once
 
 #include "runtime/object/Routine.h"
