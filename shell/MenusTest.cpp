@@ -10,6 +10,7 @@
 #include "runtime/input/Input.h"
 #include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
+#include "runtime/ui/ScrollView.h"
 #include "runtime/video/VideoPlayer.h"
 #include "shared/TestWorld.h"
 #include "shared/ads/AdsManager.h"
@@ -258,6 +259,25 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     EXPECT_EQ(Story(), " popup_close:Home popup_open:GamesList");
     EXPECT_EQ(TextAt("GamesList/BLUE/Wins"), "0");
     EXPECT_EQ(Complaints(), "");
+}
+
+TEST_F(Menus, TheWheelTurnsTheListAlsoBesideItsBanners) {
+    Begin();
+    Tap("Home/TwoPlayers");
+    Story();
+    const Object& games = *TheWorld().FindObject("GamesList/Games");
+    const Vec2 gap = ScreenPoint(*TheWorld().FindObject("GamesList/List"), {-500, 0});
+    const auto turned = [&](Vec2 point) {
+        games.GetInParents<ScrollView>()->Stop();
+        const float before = games.LocalPosition().y;
+        input->Hover(point);
+        input->Turn(-1);
+        world->RunFor(0.5f);
+        return games.LocalPosition().y - before;
+    };
+    EXPECT_GT(turned(gap), 50);
+    for (const char* name : {"GamesList/Bar", "GamesList/ToBottom", "GamesList/ToTop"})
+        EXPECT_GT(turned(ScreenPoint(*TheWorld().FindObject(name))), 50) << name;
 }
 
 // Several fingers at once, as when people quarrel about what to play: a popup hears none once it is on its
