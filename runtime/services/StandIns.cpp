@@ -226,10 +226,10 @@ public:
             if (sleep_) sleep_(true);
             Tell(AdEvent::Kind::Displayed, format, adUnit);
             Tell(AdEvent::Kind::RevenuePaid, format, adUnit);
+            if (format == AdFormat::Rewarded && Yes("adverts.reward", adUnit)) {
+                Tell(AdEvent::Kind::RewardReceived, format, adUnit);
+            }
             answers_.Ask("adverts.close", adUnit, [=, this](const Answer&) {
-                if (format == AdFormat::Rewarded && Yes("adverts.reward", adUnit)) {
-                    Tell(AdEvent::Kind::RewardReceived, format, adUnit);
-                }
                 if (sleep_) sleep_(false);
                 Tell(AdEvent::Kind::Hidden, format, adUnit);
             });

@@ -229,15 +229,18 @@ TEST(Applovin, LoadsOnAfterAShowThatThrew) {
 TEST(Applovin, ARewardHasToBeEarned) {
     for (const auto& [script, success] : {std::pair{"adverts.reward yes", true},
                                           {"adverts.reward no", false},
+                                          {"adverts.close never", true}, // nor is the end told
                                           {"adverts.display fail broken", false}}) {
         Mediation world({"adverts.load[unit-r] ok", script});
         world.RunFor(8);
         std::string answer;
         world.ads.ShowRewardedAd("Extra",
                                  [&](bool earned, const std::string&) { answer += earned ? "yes" : "no"; });
-        world.RunFor(7);
+        world.RunFor(1);
+        world.SetPaused(false);
+        world.RunFor(6);
         EXPECT_EQ(answer, success ? "yes" : "no") << script;
-        EXPECT_EQ(Count(world.Lines(), "did not happen"), 0);
+        EXPECT_EQ(Count(world.Lines(), "application pause"), 0);
     }
 }
 
@@ -268,6 +271,24 @@ TEST(Applovin, GivesUpAnAdvertWhoseEndIsNotTold) {
         EXPECT_EQ(answers, "no") << script;
         world.RunFor(1.5f);
         EXPECT_EQ(answers, "noyes") << script;
+    }
+}
+
+TEST(Applovin, WaitsForAnAdvertInTheAppsOwnWindow) {
+    for (const auto& [close, seconds, expected] :
+         {std::tuple{"after 40 ok", 41, "yes"}, {"never", 69, ""}, {"never", 71, "no"}}) {
+        Mediation world({"adverts.load[unit-i] ok"});
+        services->answers.Tell(std::string("adverts.close ") + close);
+        world.Find<Sleeper>()->object.DestroyNow(); // no pause is told
+        world.RunFor(8);
+        std::string answer;
+        world.ads.ShowInterstitial(
+            "GameFinished", [&](bool success, const std::string&) { answer = success ? "yes" : "no"; });
+        world.RunFor(10);
+        for (const bool isAway : {true, false}) // somebody followed its link
+            Trackings::SharedTracking::instance->TrackApplicationPause(isAway);
+        world.RunFor(float(seconds - 10));
+        EXPECT_EQ(answer, expected) << close << " " << seconds;
     }
 }
 

@@ -128,7 +128,7 @@ void ApplovinAdBase::Display(const std::string& placement) {
     ApplovinWrapper::instance->StartApplicationPauseWatchdog(5, words_.watchdogReason, [this, placement] {
         isEndOwed_ = true;
         adsLoader_->NotifyAdShowFailed(placement, "its end was not told");
-        FireCallback(false);
+        FireCallback(rewardReceived_);
     });
     services->adverts->Show(words_.format, adUnit);
 }
@@ -207,13 +207,15 @@ void ApplovinAdBase::HandleOnMainThread(const AdEvent& event, const std::string&
         return adsLoader_->NotifyAdFailedToLoad(placement, now, event.error);
     case Kind::Displayed:
         isEndOwed_ = false;
+        ApplovinWrapper::instance->NotifyAdvertDisplayed();
         return adsLoader_->NotifyAdOpening(placement, now);
     case Kind::DisplayFailed:
         DestroyAd(placement);
         adsLoader_->NotifyAdShowFailed(placement, event.error);
         return FireCallback(false);
     case Kind::Hidden:
-        if (std::exchange(isEndOwed_, false)) return; // and not of the one that is about to be displayed
+        // Late, and not that of the advert that is about to be displayed.
+        if (std::exchange(isEndOwed_, false) && callback_) return;
         if (placement.empty()) {
             Log::Error(words_.name + " failed to find " + words_.notFound);
             return FireCallback(false);

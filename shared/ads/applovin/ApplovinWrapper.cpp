@@ -134,12 +134,15 @@ void ApplovinWrapper::UpdateUserConsent() {
 
 // ---- Watchdog ----
 
+static constexpr float LONGEST_ADVERT = 60;
+
 void ApplovinWrapper::StartApplicationPauseWatchdog(float duration, const std::string& reason,
                                                     Callback<void()> onLost) {
     if (waitingForApplicationPause_)
         Log::Error("ApplovinWrapper Already waiting for application pause when trying to wait for " + reason);
     StopApplicationPauseWatchdog();
     waitingForApplicationPause_ = true;
+    isAdvertDisplayed_ = false;
     watchdogDuration_ = duration;
     watchdogReason_ = reason;
     onLost_ = std::move(onLost);
@@ -150,8 +153,11 @@ Routine ApplovinWrapper::Watch(std::string whatIsLate) {
     co_await RealSeconds(watchdogDuration_);
     Log::Error(Format("ApplovinWrapper {0} for {1} did not happen after {2:0.0}s", whatIsLate,
                       watchdogReason_, watchdogDuration_));
-    waitingForApplicationPause_ = false;
-    std::exchange(onLost_, {})();
+    // It lies over the app's own screen then, and is still there when people leave and come back.
+    if (std::exchange(waitingForApplicationPause_, false) && isAdvertDisplayed_)
+        watchdogDuration_ = LONGEST_ADVERT;
+    else
+        std::exchange(onLost_, {})();
 }
 
 void ApplovinWrapper::StopApplicationPauseWatchdog() {

@@ -38,8 +38,9 @@ public:
 
     // For a full-screen advert, whose end may never be told. It should send the app to the background within
     // `duration`, and be over as long after the app is back at the latest; else this logs an error and calls
-    // `onLost`. Whoever hears of the end stops it.
+    // `onLost`. An advert that is displayed without a pause has longer. Whoever hears of the end stops it.
     void StartApplicationPauseWatchdog(float duration, const std::string& reason, Callback<void()> onLost);
+    void NotifyAdvertDisplayed() { isAdvertDisplayed_ = true; }
     void StopApplicationPauseWatchdog();
 
 private:
@@ -53,6 +54,7 @@ private:
     StateMachine<State> stateMachine_{"ApplovinWrapper", State::Blank};
     std::optional<bool> targetedAds_; // as the service was told
     bool waitingForApplicationPause_ = false;
+    bool isAdvertDisplayed_ = false;
     RoutineHandle watchdog_;
     float watchdogDuration_ = 0;
     std::string watchdogReason_;
