@@ -157,18 +157,17 @@ void Store::Clear() {
 
 void Store::Load() {
     std::error_code error;
-    if (!std::filesystem::exists(file_, error) && !error) return;
-
-    const std::optional<std::string> read = ReadAll(file_);
-    if (read && IsWhole(*read)) return Take(*read);
-    blocked_ |= !SetAside(read ? "is damaged" : "cannot be read");
-
-    const std::filesystem::path before = Beside(file_, BEFORE);
-    const std::string older = ReadAll(before).value_or("");
+    const bool isThere = std::filesystem::exists(file_, error) || error;
+    if (isThere) {
+        const std::optional<std::string> read = ReadAll(file_);
+        if (read && IsWhole(*read)) return Take(*read);
+        blocked_ |= !SetAside(read ? "is damaged" : "cannot be read");
+    }
+    // Also where a save was cut off between its two renames.
+    const std::string older = ReadAll(Beside(file_, BEFORE)).value_or("");
     if (!IsWhole(older)) return;
-    PlatformLog(LogLevel::Warning, "The preferences are as they were before the last change.");
+    if (isThere) PlatformLog(LogLevel::Warning, "The preferences are as they were before the last change.");
     Take(older);
-    if (!blocked_) std::filesystem::rename(before, file_, error);
 }
 
 void Store::Take(std::string_view text) {
@@ -228,7 +227,7 @@ bool Store::Flush() {
 // The new file reaches the disk before it takes the old one's name, and the name before we call it saved.
 bool Store::Write(const std::string& text) {
     const std::filesystem::path folder = file_.has_parent_path() ? file_.parent_path() : ".";
-    const std::filesystem::path fresh = Beside(file_, ".new"), before = Beside(file_, BEFORE);
+    const std::filesystem::path fresh = Beside(file_, ".new");
     std::error_code error;
     std::filesystem::create_directories(folder, error);
 
@@ -243,11 +242,8 @@ bool Store::Write(const std::string& text) {
         }
         if (fsync(file.id) != 0) return false;
     }
-    // The old one is kept for the day when the new one is damaged. Where it cannot be, that costs no more.
-    if (access(file_.c_str(), F_OK) == 0) {
-        unlink(before.c_str());
-        [[maybe_unused]] const int kept = link(file_.c_str(), before.c_str());
-    }
+    // The old one, if any, is kept for the day when the new one is damaged. Phones allow no hard links.
+    rename(file_.c_str(), Beside(file_, BEFORE).c_str());
     if (rename(fresh.c_str(), file_.c_str()) != 0) return false;
     const File directory{open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
     return directory.id >= 0 && fsync(directory.id) == 0;

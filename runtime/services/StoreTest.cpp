@@ -78,10 +78,18 @@ TEST_F(StoreTest, GoesBackToTheFileBeforeADamagedOne) {
         store.SetInt("count", i);
         ASSERT_TRUE(store.Flush());
     }
-    const auto damage = [&] { std::fstream(file, std::ios::in | std::ios::out).write("I", 1); };
-    damage();
-    for (int start = 0; start < 2; ++start) EXPECT_EQ(Store(file).GetInt("count"), 2);
-    damage(); // and now there is none before it
+    const auto damage = [](const std::string& name) {
+        std::fstream(name, std::ios::in | std::ios::out).write("I", 1);
+    };
+    damage(file);
+    for (int start = 0; start < 2; ++start) {
+        Store next(file);
+        EXPECT_EQ(next.GetInt("count"), 2);
+        next.SetInt("count", 2 + start);
+        EXPECT_TRUE(next.Flush());
+    }
+    damage(file);
+    damage(file.string() + ".before");
     EXPECT_FALSE(Store(file).Has("count"));
 }
 
