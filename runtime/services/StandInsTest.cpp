@@ -123,6 +123,7 @@ TEST(WorldServicesTest, APageThatIsTooMuchIsOnlyALink) {
         return all;
     };
     const std::pair<std::string, bool> pages[] = {{times(1000, "<DIV><p>Play<br>fair.</div>"), true},
+                                                  {times(200, "<svg><path d='M0 0h9v9z'/></svg>"), true},
                                                   {times(20'000, "<div>"), false},
                                                   {times(20'000, "<div></b>"), false},
                                                   {times(100'000, "Play fair. "), false}};

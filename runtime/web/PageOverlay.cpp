@@ -12,9 +12,10 @@
 #include <set>
 #include <sstream>
 
-static constexpr std::size_t LONGEST = 200'000, DEEPEST = 100;
+static constexpr std::size_t LONGEST = 200'000, DEEPEST = 500;
 
-// To lay a page out takes the square of its depth, and all that time the app stands still.
+// To lay a page out takes the square of its depth, and all that time the app stands still. Icons and scripts
+// count as depth, so plain pages may seem to have some hundreds.
 static bool IsBearable(std::string html) {
     if (html.size() > LONGEST) return false;
     std::ranges::transform(html, html.begin(), [](unsigned char c) { return std::tolower(c); });
