@@ -70,7 +70,7 @@ private:
     mutable std::mutex mutex_; // over all below; an answer that came on a thread may ask on from there
     std::map<std::string, std::vector<Told>> told_; // those for one time first, then the lasting one
     std::vector<Pending> pending_;
-    std::vector<std::jthread> threads_; // that still run
     double now_ = 0;
     Listener listener_;
+    std::vector<std::jthread> threads_; // that still run; last, as they use all above
 };
