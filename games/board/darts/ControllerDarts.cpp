@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(ControllerDarts, LevelController) {
     REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow,
-             _botsTurnText, _zoomInButton, _backgroundRenderer, _bot, _voidNote);
+             _botsTurnText, _zoomInButton, _openMark, _closeMark, _backgroundRenderer, _bot, _voidNote);
     REQUIRED(_horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x,
              _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin);
     FIELDS(_sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard,
@@ -318,21 +318,28 @@ void ControllerDarts::StopHighlights() {
     }
 }
 
+// Anybody may have opened it: the marks tell the thrower why the aim stands still, and how to go on.
+void ControllerDarts::SetZoomedIn(bool isOpen) {
+    _zoomedIn = isOpen;
+    SetRunning(OpenSlider(), !isOpen);
+    gameView()->SetButtonActive(_currentPlayer, !isOpen);
+    _aimHelper->SetActive(!isOpen);
+    _openMark->SetActive(!isOpen);
+    _closeMark->SetActive(isOpen);
+}
+
 void ControllerDarts::ZoomInButtonClicked() {
     if (!canTap() || IsBotsTurn()) return;
-    _zoomedIn = true;
-    SetRunning(OpenSlider(), false);
-    _aimHelper->SetActive(false);
+    SetZoomedIn(true);
     _hintsContainer->Appari();
     StopHighlights();
     for (const auto& field : _detailedModeHighlightedColliders) field->SetColor(_targetHighlightColor);
 }
 
 void ControllerDarts::ZoomOutButtonClicked() {
-    if (!std::exchange(_zoomedIn, false)) return;
+    if (!_zoomedIn) return;
+    SetZoomedIn(false);
     _hintsContainer->Scompari(true);
-    SetRunning(OpenSlider(), true);
-    _aimHelper->SetActive(true);
     for (const auto& field : _detailedModeHighlightedColliders) field->ResetColor();
     HighlightPlays();
 }

@@ -29,7 +29,7 @@ public:
     Ref<Camera> _camera;
     Ref<DartsTarget> _target;
     Ref<Object> _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText,
-        _zoomInButton;
+        _zoomInButton, _openMark, _closeMark;
     Ref<SpriteRenderer> _backgroundRenderer;
     Ref<DartsBot> _bot;
     DartsSounds _sounds;
@@ -94,6 +94,7 @@ public:
 
 private:
     void BeginAiming();
+    void SetZoomedIn(bool isOpen);
     Routine Lock(bool isLast);
     void Land(Vec3 point);
     void ShowVoid(Vec3 point, int score);

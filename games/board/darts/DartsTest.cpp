@@ -1,4 +1,5 @@
 #include "frames/TestGame.h"
+#include "frames/seats/GameButtonView.h"
 #include "games/board/darts/ControllerDarts.h"
 
 namespace Ostrevan::NPlayers::Darts {
@@ -57,10 +58,13 @@ TEST(Darts, PressesOutOfTurnOrInTheDetailViewDoNothing) {
     game.Tap("InGame/Zoom");
     game.RunFor(0.3f);
     EXPECT_FALSE(darts._horizontalSlider->IsPlaying());
+    const Bottone& button = *game.host.ButtonViewOf(darts.CurrentPlayer())->bottone;
+    EXPECT_FALSE(button.IsAttivo());
     darts.OnInputDirection();
-    darts.ZoomButtonClicked();
+    game.Tap("InGame/Zoom");
     game.RunFor(0.3f);
     EXPECT_TRUE(darts._horizontalSlider->IsPlaying());
+    EXPECT_TRUE(button.IsAttivo());
 }
 
 TEST(Darts, AKnobFarPastItsEndComesBack) {
