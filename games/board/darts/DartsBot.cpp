@@ -2,7 +2,10 @@
 
 namespace Ostrevan::NPlayers::Darts {
 
-DESCRIBE(DartsBot, Component) { FIELDS(_delay, _variance, _step); }
+DESCRIBE(DartsBot, Component) {
+    FIELDS(_delay, _variance, _step);
+    type.Refuses<[](const DartsBot& bot) { return bot._step < 0.01f ? "its _step is below 0.01" : ""; }>();
+}
 
 // One of the map's points that fit, each with the same chance.
 static std::optional<Vec2> AnyPoint(const std::vector<std::pair<Vec2, int>>& map, auto fits) {
