@@ -85,6 +85,12 @@ static float ScaleToFit(Vec2 size, float degrees, float screenWidth) {
         {1.0f, screenWidth / (size.x * cosine + size.y * sine), size.y / (size.x * sine + size.y * cosine)});
 }
 
+// The board has come to rest. Who rolled while it moved waits for the dice.
+void YazyController::OpenTable() {
+    UpdateChances();
+    SetCanTap(!rollingDice);
+}
+
 Routine YazyController::RotateRoutine(Vec3 beginEuler, Vec3 endEuler) {
     const auto turnTo = [&](Vec3 angles) {
         board->SetLocalEuler(angles);
@@ -99,8 +105,7 @@ Routine YazyController::RotateRoutine(Vec3 beginEuler, Vec3 endEuler) {
         });
     turnTo(endEuler);
     board->SetLocalScale(1);
-    UpdateChances();
-    SetCanTap(true);
+    OpenTable();
 }
 
 Routine YazyController::MoveBoardRoutine(float boardTargetYPosition, float dicesTargetYPosition,
@@ -122,8 +127,7 @@ Routine YazyController::MoveBoardRoutine(float boardTargetYPosition, float dices
     });
     isMovingBoard = false;
     if (isForBot) co_return;
-    UpdateChances();
-    SetCanTap(true);
+    OpenTable();
 }
 
 // ---- The explanation of a row ----

@@ -102,6 +102,7 @@ private:
     void HandleTap(Vec2 pixel);
     void ShowDices(bool state);
     void FitBoard();
+    void OpenTable();
     std::pair<const Lamps&, const Lamps&> ChancesOf(Player player) const;
 };
 

@@ -109,6 +109,22 @@ TEST(Yazy, WhileAFullColumnCelebratesNobodyRollsOrOpensAnExplanation) {
     EXPECT_FALSE(match.rules.isFocused);
 }
 
+TEST(Yazy, WhileTheDiceTumbleTheSheetIsClosed) {
+    for (const int players : {1, 2}) {
+        Match match(players);
+        if (players == 1) match.rules.currentPlayer = Player::BLUE; // the sheet slides back after its turn
+        match.rules.ChangeTurn();
+        match.RunFor(0.2f);
+        match.TapOn(match.RollButton());
+        ASSERT_TRUE(match.rules.rollingDice);
+        while (match.rules.rollingDice) {
+            EXPECT_FALSE(match.rules.canTap()) << players;
+            match.RunFor(0.1f);
+        }
+        EXPECT_TRUE(match.rules.canTap());
+    }
+}
+
 TEST(Yazy, AnExplanationTakesAllTapsAndClosesOnlyWhenFullyThere) {
     Match match(1);
     match.Roll();
