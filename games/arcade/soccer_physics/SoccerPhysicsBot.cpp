@@ -52,7 +52,7 @@ bool SoccerPhysicsBot::CanJump() const {
 }
 
 void SoccerPhysicsBot::Jump() {
-    if (!canJump) return;
+    if (!std::exchange(canJump, false)) return;
     TakeOff();
     noJumpCooldown = RastelFramework::Random(maxTimeWithoutJump);
     isKicking = true;

@@ -160,6 +160,7 @@ void SoccerPhysicsController::StartBotsJump() {
 void SoccerPhysicsController::HandleGoal(bool isLeftGoal, const std::vector<Ref<Particles>>& particles,
                                          Color color) {
     if (std::exchange(resetCooldown, true)) return;
+    CancelCalls({this, &SoccerPhysicsController::Reset}); // of a ball that came back in
     const bool isCredited = color != NobodysColor;
     changeGameMode = isCredited || !IsEveryoneForThemselves();
     wasLastGoalInLeft = isLeftGoal;

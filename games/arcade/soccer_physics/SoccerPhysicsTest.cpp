@@ -71,6 +71,19 @@ TEST(SoccerPhysics, EachModeComesOnceAndTheBallGoesToWhoConceded) {
     EXPECT_EQ(match.soccer.GetPlayerScore(Player::BLUE), 3);
 }
 
+TEST(SoccerPhysics, AGoalAfterTheBallWentOutCountsAndBeginsOnePoint) {
+    Match match(2);
+    match.PutBall({7, 3});
+    match.Frame();
+    match.PutBallInto(match.soccer.currentLeftGoal);
+    match.RunFor(0.2f);
+    EXPECT_EQ(match.soccer.GetPlayerScore(Player::BLUE), 1);
+    match.AwaitReset();
+    const Ref<SoccerPhysicsBall> next = match.soccer.ball;
+    match.RunFor(1.2f);
+    EXPECT_EQ(match.soccer.ball, next);
+}
+
 TEST(SoccerPhysics, WithFourAGoalIsTheLastAttackersOrNobodys) {
     Match match(4);
     const Mode first = match.soccer.CurrentMode();
@@ -176,9 +189,14 @@ TEST(SoccerPhysics, ABasketCountsFromAboveOnly) {
 TEST(SoccerPhysics, TheComputerJumpsInTheFirstPointAndBothAtOnce) {
     Match match(1, Difficulty::Hard);
     SoccerPhysicsBot &front = *match.soccer.kickerBot, &back = *match.soccer.goalKeeperBot;
+    int jumps = 0;
+    for (SoccerPhysicsBot* bot : {&front, &back}) bot->onJump.Add([&] { ++jumps; });
     match.ParkBall();
-    match.RunUntil([&] { return !front.CanJump() && front.body->velocity.y > 3; },
-                   front.maxTimeWithoutJump.y + 0.5f);
+    match.RunUntil([&] { return jumps > 0; }, front.maxTimeWithoutJump.y + 0.5f);
+    match.soccer.StartBotsJump(); // the other one sees the ball in the same frame
+    EXPECT_EQ(jumps, 2);
+    match.Frame();
+    EXPECT_GT(front.body->velocity.y, 3);
     EXPECT_GT(back.body->velocity.y, 3);
 }
 
