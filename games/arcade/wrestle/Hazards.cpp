@@ -98,7 +98,7 @@ void WrestlePin::OnStarted() {
 }
 
 void WrestlePin::OnButtonPress(Player player) {
-    if (PlayerMethods::Normalize(player) != playerControlling) return;
+    if (player != playerControlling && PlayerMethods::Normalize(player) != playerControlling) return;
     isPinGoingToTargetAngle = true;
     if (cooldownHandler.IsOffCooldown()) Settings().soundOnPinballMovement.Play();
 }

@@ -47,7 +47,7 @@ private:
     std::vector<Player> playersOnTrigger;
 };
 
-// A flipper, worked by the buttons of one side.
+// A flipper, worked by its player's button and the partner's; one of RED2 or BLUE2 by theirs alone.
 class WrestlePin : public Subscriber {
 public:
     bool isPointingLeft = false;

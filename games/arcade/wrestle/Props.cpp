@@ -62,7 +62,7 @@ void ReleaseRigidbodyOnStart::ReleaseRigidbody() { LetFall(*object.Get<Body>());
 // ---- Bursting ----
 
 DESCRIBE(PlayParticleOnCollision, Component) {
-    FIELDS(destroyOnCollision, resetPositionOnCollision, releaseDelayRange, myParticles);
+    FIELDS(destroyOnCollision, resetPositionOnCollision, releaseDelayRange, myParticles, burstSound);
     type.Needs<Body>();
 }
 
@@ -82,6 +82,7 @@ void PlayParticleOnCollision::OnCollisionBegan(const Contact& contact) {
         Run(ResetPositionRoutine());
     }
     for (const Ref<Particles>& particles : myParticles) particles->Play();
+    AudioManagerExtensionMethod::Play(burstSound);
 }
 
 Routine PlayParticleOnCollision::ResetPositionRoutine() {

@@ -55,6 +55,7 @@ public:
     bool destroyOnCollision = false, resetPositionOnCollision = false;
     Vec2 releaseDelayRange;
     std::vector<Ref<Particles>> myParticles;
+    SoundRef burstSound; // outlives it
 
     Routine ResetPositionRoutine();
 

@@ -1,10 +1,12 @@
 #include "frames/TestGame.h"
 #include "games/arcade/wrestle/Hazards.h"
+#include "games/arcade/wrestle/Props.h"
 #include "games/arcade/wrestle/Wind.h"
 #include "games/arcade/wrestle/WrestleArenaManager.h"
 #include "games/arcade/wrestle/WrestleBot.h"
 #include "games/arcade/wrestle/WrestleController.h"
 #include "games/arcade/wrestle/WrestleRotator.h"
+#include "runtime/sound/SoundSource.h"
 
 #include <set>
 
@@ -145,13 +147,33 @@ TEST(Wrestle, AFlipperAnswersItsOwnSideAndComesBack) {
     bout.HardenHeads();
     WrestlePin& pin = bout.InArena<WrestlePin>();
     const float rest = pin.myRigidbody->Angle();
-    bout.rules.OnPlayerButtonPressed(Player::BLUE);
-    bout.RunFor(0.1f);
-    EXPECT_EQ(pin.myRigidbody->Angle(), rest);
-    bout.rules.OnPlayerButtonPressed(Player::RED2);
-    bout.RunUntil([&] { return pin.myRigidbody->Angle() >= pin.targetAngle; }, 0.5f);
-    bout.RunFor(0.5f);
-    EXPECT_NEAR(pin.myRigidbody->Angle(), rest, 6);
+    using enum Player;
+    for (const auto& [owner, stranger, own] :
+         {std::tuple{RED, BLUE, RED2}, {RED2, RED, RED2}, {BLUE2, RED2, BLUE2}}) {
+        pin.playerControlling = owner;
+        const float before = pin.myRigidbody->Angle();
+        bout.rules.OnPlayerButtonPressed(stranger);
+        bout.RunFor(0.1f);
+        EXPECT_EQ(pin.myRigidbody->Angle(), before);
+        bout.rules.OnPlayerButtonPressed(own);
+        bout.RunUntil([&] { return pin.myRigidbody->Angle() >= pin.targetAngle; }, 0.5f);
+        bout.RunFor(0.5f);
+        EXPECT_NEAR(pin.myRigidbody->Angle(), rest, 6);
+    }
+}
+
+TEST(Wrestle, ABucketIsHeardAfterItHasBurstOnAWrestler) {
+    Bout bout(2, "Site");
+    bout.HardenHeads();
+    const Ref<PlayParticleOnCollision> bucket = bout.InArena<PlayParticleOnCollision>();
+    const SoundRef splat = bucket->burstSound;
+    bucket->object.SetPosition(bout.Wrestler(Player::BLUE).body->Position());
+    SetFrozen(*bucket->object.Get<Body>(), false);
+    bout.RunUntil([&] { return !bucket; }, 0.5f);
+    bout.Frame();
+    EXPECT_TRUE(std::ranges::any_of(AudioManager::Instance()->canali, [&](const auto& channel) {
+        return channel->IsPlaying() && channel->clip == splat;
+    }));
 }
 
 TEST(Wrestle, APalmDropsEachCoconutOnceAndNoneBeforeTheFight) {
