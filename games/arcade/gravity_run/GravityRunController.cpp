@@ -1,5 +1,6 @@
 #include "games/arcade/gravity_run/GravityRunController.h"
 
+#include "games/arcade/gravity_run/GravityRunBot.h"
 #include "games/arcade/gravity_run/GravityRunTrackSpawner.h"
 #include "runtime/drive/Journal.h"
 

@@ -9,6 +9,8 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
+class GravityRunBot;
+
 class GravityRunController : public LevelController {
 public:
     static inline PerWorld<Ref<GravityRunController>> instance;
@@ -23,7 +25,7 @@ public:
     bool ignorePlayerDeath = false;
     LayerMask groundMask;
     std::vector<Ref<GravityRunEntity>> playersEntity;
-    Ref<GravityRunEntity> gravityRunBot;
+    Ref<GravityRunBot> gravityRunBot; // BLUE's, against the computer
     Ref<Graphic> blackPanel;
     std::vector<Ref<GameButtonView>> buttons;
     float drawInterval = 0; // so long the last runner has to outlive the one before

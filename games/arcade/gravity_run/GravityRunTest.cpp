@@ -123,6 +123,7 @@ TEST(GravityRun, TheComputerAvoidsItsFirstWallAndGetsOverTheNext) {
     Race race(1);
     race.rules.ignorePlayerDeath = true;
     race.RunOn(race.Model("Walls/SlalomB"));
+    EXPECT_EQ(&race.Runner(BLUE), &race.bot);
     race.bot.chanceOfHittingObstacle = 1;
     const float lead = race.Lead(race.bot);
     race.RunUntil([&] { return race.bot.shouldHitObstacle; });
