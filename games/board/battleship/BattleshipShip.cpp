@@ -23,12 +23,12 @@ int BattleshipShip::CellsHit() const {
 }
 
 BattleshipCell* BattleshipShip::GetCellAdjacentToHit() const {
-    for (std::size_t i = 0; i < _cells.size(); ++i) {
-        if (!_cells[i]->HasBeenHit()) continue;
-        if (i + 1 < _cells.size() && !_cells[i + 1]->HasBeenHit()) return _cells[i + 1];
-        if (i > 0 && !_cells[i - 1]->HasBeenHit()) return _cells[i - 1];
-    }
-    return nullptr;
+    const auto isEndOfHits = [](const auto* hit, const auto* next) {
+        return hit->HasBeenHit() && !next->HasBeenHit();
+    };
+    if (const auto end = std::ranges::adjacent_find(_cells, isEndOfHits); end != _cells.end()) return end[1];
+    const auto end = std::ranges::adjacent_find(_cells.rbegin(), _cells.rend(), isEndOfHits);
+    return end != _cells.rend() ? end[1] : nullptr;
 }
 
 bool BattleshipShip::IsDestroyed() {

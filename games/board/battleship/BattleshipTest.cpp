@@ -269,6 +269,20 @@ TEST(Battleship, TheComputerKnowsWaterOnlyUnderTheGapRule) {
     EXPECT_TRUE(open(1, 2) && open(2, 3));
 }
 
+TEST(Battleship, TheComputerFollowsAShipToItsFarEndBeforeItTurnsBack) {
+    const struct {
+        std::vector<int> hits;
+        int next;
+    } cases[] = {{{}, -1}, {{0}, 1}, {{1, 2}, 3}, {{2, 3}, 1}, {{3}, 2}, {{0, 3}, 1}, {{0, 1, 2, 3}, -1}};
+    for (const auto& [hits, next] : cases) {
+        Sea game(1);
+        const BattleshipShip& ship = game.sea.PlaceShip(game.Piece(FOUR).ReferenceShip(), {3, 2}, 180);
+        for (const int hit : hits) ship.Cells()[std::size_t(hit)]->SetHasBeenHit(true);
+        EXPECT_EQ(ship.GetCellAdjacentToHit(), next < 0 ? nullptr : ship.Cells()[std::size_t(next)])
+            << testing::PrintToString(hits);
+    }
+}
+
 TEST(Battleship, AtFullStrengthTheComputerCanMissOnlyItsFirstShot) {
     Sea game(1, {.difficulty = Difficulty::Easy});
     game.sea.difficultyInvervalEasy = {1, 1};
