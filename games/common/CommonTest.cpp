@@ -23,7 +23,7 @@ children:
 - include: WalkerLook
 - {include: Face, Face: {mood: Cheer, mouths: [frames/mouth_smile]}}
 - {include: InGame, children: [{include: SecondsLeft}]}
-- {object: Target, children: [{for: {radius: [3, 1, 2, 1]}, CircleCollider: {radius: $radius}}]}
+- {object: Target, CircleCollider: [{radius: 3}, {radius: 1}, {radius: 2}, {radius: 1}]}
 )";
 
 TEST(Common, SlowMotionRestoresTheClock) {
@@ -107,11 +107,13 @@ TEST(Common, ABannerCoversNothingOfTheGame) {
 TEST(Common, TheBestRingCountsAndSecondsRoundUp) {
     TestGame test(Yard, 2);
     std::vector<Ref<CircleCollider>> rings;
-    for (Object& ring : test.game.Find("Target")->Children()) rings.push_back(ring.Get<CircleCollider>());
+    for (CircleCollider* ring : test.game.Find("Target")->AllInChildren<CircleCollider>())
+        rings.emplace_back(ring);
+    const auto shape = [](const CircleCollider& ring) { return &ring; };
     const auto score = [](const CircleCollider& ring) { return -ring.radius; };
-    EXPECT_EQ(BestUnder(rings, {0.5f, 0}, score), rings[1].Get());
-    EXPECT_EQ(BestUnder(rings, {1.5f, 0}, score), rings[2].Get());
-    EXPECT_EQ(BestUnder(rings, {3.5f, 0}, score), nullptr);
+    EXPECT_EQ(BestUnder(rings, {0.5f, 0}, shape, score), rings[1].Get());
+    EXPECT_EQ(BestUnder(rings, {1.5f, 0}, shape, score), rings[2].Get());
+    EXPECT_EQ(BestUnder(rings, {3.5f, 0}, shape, score), nullptr);
 
     SecondsLeft& left = *test.game.GetInChildren<SecondsLeft>();
     for (const auto& [seconds, text] : {std::pair(120.0f, "120"), {0.01f, "1"}, {-2.0f, "0"}}) {

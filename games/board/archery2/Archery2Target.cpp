@@ -11,7 +11,8 @@ DESCRIBE(Archery2TargetSection, Component) {
 DESCRIBE(Archery2Target, Component) { REQUIRED(_sections, _boardCollider); }
 
 Archery2TargetSection* Archery2Target::GetSectionColliding(Vec3 point) const {
-    if (auto* ring = BestUnder(_sections, point.xy(), &Archery2TargetSection::Score)) return ring;
+    using Ring = Archery2TargetSection;
+    if (Ring* ring = BestUnder(_sections, point.xy(), &Ring::_collider, &Ring::Score)) return ring;
     return _boardCollider->_collider->Contains(point.xy()) ? _boardCollider.Get() : nullptr;
 }
 

@@ -49,7 +49,8 @@ void DartsTarget::Collect(Object& below) {
 }
 
 DartsTargetCollider* DartsTarget::GetTargetColliding(Vec3 point) const {
-    return BestUnder(_colliders, point.xy(), &DartsTargetCollider::GetScore);
+    using Field = DartsTargetCollider;
+    return BestUnder(_colliders, point.xy(), &Field::Collider, &Field::GetScore);
 }
 
 int DartsTarget::GetScore(Vec3 point, bool animate) const {
