@@ -64,6 +64,7 @@ void RangeLook::BlowWind() {
 void AimZoom::OnStarted() {
     restPitch_ = scaler->object.Euler().x;
     restingBow_ = game->_bow->object.Position().z;
+    bowOffset_ = game->_bowAimPositionOffset;
 }
 
 void AimZoom::OnArrowLanded(int) {
@@ -74,7 +75,7 @@ void AimZoom::OnArrowLanded(int) {
 void AimZoom::OnLateFrame() {
     const Vec3 middle = game->GetTargetPoint(0, 0);
     const float eye = game->object.Position().z - game->_cameraDefaultDistance - game->_cameraAimOffset;
-    game->_bowAimPositionOffset = Lerp(eye, middle.z, bowShare) - restingBow_;
+    game->_bowAimPositionOffset = bowOffset_ + Lerp(eye, middle.z, bowShare) - restingBow_;
 
     const std::optional<Vec3>& sight = game->AimPosition();
     if (sight) {

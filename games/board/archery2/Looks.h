@@ -52,6 +52,7 @@ public:
 private:
     bool isWanted_ = false;
     float zoom_ = 0, restPitch_ = 0, sightReach_ = 0, restingBow_ = 0;
+    float bowOffset_ = 0; // the template's own, from there
 };
 
 // Tells the shooter what to do and what is left: the pad, the stick under the finger, round and arrows.
