@@ -79,10 +79,10 @@ void ControllerCornhole::SpawnBag(Player player, int bagId, bool ai) {
 
 // Waiting bags keep their size and their angle on the screen.
 void ControllerCornhole::SetSpawnPointPosition() {
-    const bool zooms = zoomInCameraSize != zoomOutCameraSize;
-    const float out =
-        zooms ? Clamp01(InverseLerp(zoomInCameraSize, zoomOutCameraSize, camera->halfHeight)) : 0;
-    const float scale = standbyBagScale * Lerp(1.0f, zoomOutCameraSize / zoomInCameraSize, out);
+    const float closeUp = CloseUpSize();
+    const bool zooms = closeUp != zoomOutCameraSize;
+    const float out = zooms ? Clamp01(InverseLerp(closeUp, zoomOutCameraSize, camera->halfHeight)) : 0;
+    const float scale = standbyBagScale * Lerp(1.0f, zoomOutCameraSize / closeUp, out);
     for (const Ref<Object>& point :
          {redBagSpawnPoint, blueBagSpawnPoint, greenBagSpawnPoint, yellowBagSpawnPoint}) {
         if (!point) continue;
@@ -144,8 +144,10 @@ void ControllerCornhole::OnFrame() {
     const Vec2 target = board->object.Position().xy();
     const float wayLeft = Clamp01((target.y - lastThrownBag->object.Position().y) / target.y);
     camera->object.SetPosition(Vec3(target * (1 - wayLeft), camera->object.Position().z));
-    camera->halfHeight = Lerp(zoomInCameraSize, zoomOutCameraSize, wayLeft);
+    camera->halfHeight = Lerp(CloseUpSize(), zoomOutCameraSize, wayLeft);
 }
+
+float ControllerCornhole::CloseUpSize() const { return zoomInCameraSize * (9.0f / 16) / camera->Aspect(); }
 
 // ---- A throw ----
 

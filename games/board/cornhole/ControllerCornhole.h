@@ -49,7 +49,8 @@ public:
     float standbyBagScale = 0.5f, spaceBetweenStandbyBags = 0.5f;
     float bagShadowOpacity = 0.35f;
     Vec3 bagShadowOffset{0.2f, -0.2f, 0}, bagShadowMaxHeightOffset{15, -7, 0};
-    float zoomOutCameraSize = 25, zoomInCameraSize = 15;
+    float zoomOutCameraSize = 25;
+    float zoomInCameraSize = 15; // on a screen of 9:16; at the board all screens see the same width
     std::vector<Color> playerColors, trailColors; // by seat number less 1
     Curve cameraAnimationCurve;
 
@@ -103,6 +104,7 @@ private:
     void ChangePlayer();
     void MakeBagReadyToThrow(Player player);
     void CameraZoom(float size, Vec2 center);
+    float CloseUpSize() const;
     void SetCameraBackgroundColor();
     void RotateCamera(Player player, Callback<void()> onComplete);
 

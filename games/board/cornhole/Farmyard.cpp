@@ -4,13 +4,12 @@ namespace Ostrevan::NPlayers::Cornhole {
 
 DESCRIBE(Farmyard, Component) {
     REQUIRED(game, mat, hint, texts);
-    FIELDS(closeUpWidth, pointSound, lossSound);
+    FIELDS(pointSound, lossSound);
 }
 
 void Farmyard::OnStarted() { game->onJudged = {this, &Farmyard::ShowJudgement}; }
 
 void Farmyard::OnFrame() {
-    game->zoomInCameraSize = closeUpWidth / 2 / game->camera->Aspect();
     // The background alone is too pale for the white ring and hand.
     const Color thrower = game->playerColors.at(std::size_t(game->currentPlayer) - 1);
     mat->color = Lerp(game->camera->background, thrower, 0.45f);

@@ -1,5 +1,5 @@
 // All that only shows the match: the onlookers, the mat in the thrower's colour, the points over a bag and
-// the hand that shows a flick. It also brings the camera as close to the board as the screen's width allows.
+// the hand that shows a flick.
 #pragma once
 
 #include "games/board/cornhole/ControllerCornhole.h"
@@ -13,7 +13,6 @@ public:
     Ref<ShapeRenderer> mat;
     Ref<Object> hint; // for a seat that has not thrown yet
     Ref<FloatingTexts> texts;
-    float closeUpWidth = 21;
     SoundRef pointSound, lossSound;
 
     void OnStarted() override;
