@@ -13,7 +13,8 @@ using namespace Engine;
 ChessEngine::ChessEngine(ControllerChess2& controller)
     : controllerChess2(controller),
       board(std::make_shared<Board>()),
-      alphaBeta2([this] { return milliseconds_.load(); }, Log::Info) {
+      alphaBeta2([this] { return milliseconds_.load(); }, Log::Info),
+      waitsForSearch(!drawing->HasWindow()) {
     board->eventHandler = this;
 }
 
@@ -116,7 +117,7 @@ void ChessEngine::UpdateStopwatch() { milliseconds_ = std::int64_t(TheWorld().cl
 
 bool ChessEngine::HasSearchEnded() {
     UpdateStopwatch();
-    if (!drawing->HasWindow()) search_.wait();
+    if (waitsForSearch) search_.wait();
     return search_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 

@@ -20,6 +20,9 @@ public:
     ControllerChess2& controllerChess2;
     std::shared_ptr<Engine::Board> board; // none after Dispose; events that wait for the main thread watch it
     Engine::AlphaBeta2 alphaBeta2;
+    // Keeps the frames back until the search ends, so that a headless game is deterministic. Players never
+    // wait.
+    bool waitsForSearch;
 
     explicit ChessEngine(ControllerChess2& controller);
     ~ChessEngine() override { Dispose(); }
@@ -53,7 +56,6 @@ public:
 
 private:
     void BeginSearch(std::uint8_t handicap);
-    // When headless it waits for the end of the search, so that a game is deterministic.
     bool HasSearchEnded();
     bool PerformFoundMove();
     void UpdateStopwatch();

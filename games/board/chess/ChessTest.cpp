@@ -158,6 +158,22 @@ TEST(Chess, TheComputerAnswersAlikeAndInTimeEachTime) {
     EXPECT_EQ(hashes[0], hashes[1]);
 }
 
+TEST(Chess, FramesGoOnWhileTheComputerSearches) {
+    ChessGame game(1);
+    ChessEngine& engine = *game.chess.chessEngine;
+    engine.waitsForSearch = false; // as in a window
+    for (const char* move : {"a2a3", "b2b3"}) {
+        game.Play(move);
+        while (engine.board->sideToMove < 0 && game.clock.now < 100) {
+            game.Frame(0.01f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        game.RunFor(1);
+        EXPECT_TRUE(game.chess.canTap());
+    }
+    EXPECT_EQ(game.Lines(), "");
+}
+
 // The position changes behind the computer's back, so that its move is none.
 TEST(Chess, ARefusedMoveOfTheComputerPassesTheTurnOn) {
     ChessGame game(1);
