@@ -100,13 +100,13 @@ private:
     Vec2 ButtonsMidpoint() const;
     void FrameMap();
     void PlaceArena();
-    int CoverOf(Rect pixels, const DiceWarsCountry& from, const DiceWarsCountry& to) const;
-    Vec2 FindPlaceForBattle(const DiceWarsCountry& from, const DiceWarsCountry& to) const;
+    Rect BattleView() const; // in pixels
     void ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to);
     void MirrorLeftHandedLabels();
     const StringaTradotta* Hint() const;
     void ShowHint();
 
+    float mapLift_ = 0;
     const StringaTradotta* shownHint_ = nullptr;
     Player hintedSeat_ = Player::RED;
 };

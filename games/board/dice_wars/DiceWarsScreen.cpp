@@ -25,8 +25,19 @@ static Rect PixelsOf(const Element& area) {
     return {corner, ScreenPoint(area.object, half) - corner};
 }
 
+// At the end of the screen where whoever's turn it is reads the hint.
+Rect DiceWarsController::BattleView() const {
+    const Rect area = PixelsOf(*battleArea);
+    const Vec2 size = battleManager->object.Get<SpriteRenderer>()->DrawnSize() *
+                      battleArenaPivot->WorldScale().xy() *
+                      (battleCamera->Pixels().size.y / 2 / battleCamera->halfHeight);
+    const bool isAtTop = ReadingAngle(currentPlayer) != 0;
+    return {{ButtonsMidpoint().x - size.x / 2, isAtTop ? area.Max().y - size.y : area.min.y}, size};
+}
+
+// In the middle of its area, but so that neither the ground nor the tallest stack reaches the battle view.
 void DiceWarsController::FrameMap() {
-    const Rect screen = gameCamera->Pixels(), free = PixelsOf(*playArea);
+    const Rect screen = gameCamera->Pixels(), free = PixelsOf(*playArea), battle = BattleView();
     if (free.size.x <= 0 || free.size.y <= 0) return;
     const float foreshortening = gameCamera->object.Up().y;
     const Vec2 map = (terrain->topRight - terrain->bottomLeft) * Vec2(1, foreshortening) + mapMargin * 2;
@@ -34,9 +45,15 @@ void DiceWarsController::FrameMap() {
     gameCamera->halfHeight = auxiliarCamera->halfHeight = unitsPerPixel * screen.size.y / 2;
 
     const float aside = auxiliarCamera->ScreenToWorld(ButtonsMidpoint()).x - terrain->GetWorldXCenter();
-    // A banner pushes the free area up.
-    const float lift = (free.Center().y - screen.Center().y) * unitsPerPixel / foreshortening;
-    gameCamera->object.SetPosition(auxiliarCamera->object.Position() - Vec3(aside, lift) + cameraOffset);
+    const float edge = map.y / 2 - mapMargin.y, sunk = cameraOffset.y * foreshortening,
+                stack = settings->countryDiceSizeMultiplier * MOST_DICE * std::abs(gameCamera->object.Up().z);
+    const float middle =
+        battle.Center().y < free.Center().y
+            ? std::max(free.Center().y, battle.Max().y + (edge + sunk) / unitsPerPixel)
+            : std::min(free.Center().y, battle.min.y - (edge - sunk + stack) / unitsPerPixel);
+    const float lift = (middle - screen.Center().y) * unitsPerPixel / foreshortening;
+    mapLift_ = Lerp(mapLift_, lift, inited ? Smoothing(8, TheWorld().clock.delta) : 1);
+    gameCamera->object.SetPosition(auxiliarCamera->object.Position() - Vec3(aside, mapLift_) + cameraOffset);
 }
 
 void DiceWarsController::PlaceArena() {
@@ -45,49 +62,12 @@ void DiceWarsController::PlaceArena() {
     battleArenaPivot->SetPosition({battleCamera->ScreenToWorld({ButtonsMidpoint(), depth}).x, top.y, top.z});
 }
 
-// How much of the map lies below a part of the screen. The two who fight count most.
-int DiceWarsController::CoverOf(Rect pixels, const DiceWarsCountry& from, const DiceWarsCountry& to) const {
-    const auto isHidden = [&](Vec3 place) { return pixels.Contains(gameCamera->WorldToScreen(place).xy()); };
-    int cover = 0;
-    for (const auto& country : countries) {
-        const bool fights = country.Get() == &from || country.Get() == &to;
-        for (const auto& dice : country->GetDicesManager().dices)
-            if (isHidden(dice->PointToWorld({0, 0, -1}))) cover += fights ? 10 : 1;
-        if (!fights) continue;
-        for (const auto& cell : country->countryCells)
-            if (isHidden(cell->Place())) cover += 5;
-    }
-    return cover;
-}
-
-// At an end of the screen, where it hides the least: if it can, far from the fight and in the middle.
-Vec2 DiceWarsController::FindPlaceForBattle(const DiceWarsCountry& from, const DiceWarsCountry& to) const {
-    const Object& arena = battleManager->object;
-    const Vec2 half = arena.Get<SpriteRenderer>()->DrawnSize() * arena.WorldScale().xy() / 2;
-    const Rect free = PixelsOf(*battleArea);
-    const Vec2 low = battleCamera->ScreenToWorld(free.min).xy() + half,
-               high = battleCamera->ScreenToWorld(free.Max()).xy() - half;
-    const bool isBelow = from.dicesSpawnPoint.y + to.dicesSpawnPoint.y > 2 * terrain->GetWorldYCenter();
-    Vec2 best;
-    int least = std::numeric_limits<int>::max();
-    for (const float y : {isBelow ? low.y : high.y, isBelow ? high.y : low.y})
-        for (const float x : {battleArenaPivot->Position().x, low.x, high.x}) {
-            const Vec2 corner = battleCamera->WorldToScreen(Vec2(x, y) - half).xy(),
-                       opposite = battleCamera->WorldToScreen(Vec2(x, y) + half).xy();
-            const int cover = CoverOf({corner, opposite - corner}, from, to);
-            if (cover >= least) continue;
-            least = cover;
-            best = {x, y};
-        }
-    return best;
-}
-
 // An arrow on the map, and beside the map the battle view.
 void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to) {
     attackArrow->SetPosition((from.dicesSpawnPoint + to.dicesSpawnPoint) / 2);
     attackArrow->SetRotation(Quat::UpAlong(to.dicesSpawnPoint - from.dicesSpawnPoint));
     attackArrow->SetActive(true);
-    battleManager->object.SetPosition(FindPlaceForBattle(from, to));
+    battleManager->object.SetPosition(battleCamera->ScreenToWorld(BattleView().Center()).xy());
     for (const auto& label : {leftTextTransition, rightTextTransition})
         label->object.Parent()->SetLocalEuler({0, 0, ReadingAngle(from.player)});
 }

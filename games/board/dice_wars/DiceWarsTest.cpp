@@ -134,28 +134,37 @@ TEST(DiceWars, TheHigherSumConquersAndATieDefends) {
     EXPECT_EQ(seen.size(), 3u) << "a win, a loss and a tie";
 }
 
-TEST(DiceWars, TheBattleViewLiesWhereItHidesNoDice) {
-    for (const std::uint64_t seed : {4, 9, 10, 19}) { // large islands
-        Match game(2, {.seed = seed});
-        const Camera &map = *game.rules.gameCamera, &battle = *game.rules.battleCamera;
-        const Object& view = game.rules.battleManager->object;
-        for (const int id : {0, 5, 10, 15}) {
-            DiceWarsCountry &from = game.Country(id), &to = *from.neighbouringCountries[0];
-            game.Give(from, RED, 8);
-            game.Give(to, BLUE, 8);
-            game.Touch(from);
-            game.Touch(to);
-            const Vec2 half = view.Get<SpriteRenderer>()->DrawnSize() * view.WorldScale().xy() / 2;
-            const Vec2 low = battle.WorldToScreen(view.Position() - half).xy(),
-                       high = battle.WorldToScreen(view.Position() + half).xy();
-            int hidden = 0;
-            for (const auto& country : game.rules.countries)
-                for (const auto& dice : country->diceManager->dices)
-                    hidden += Rect(low, high - low).Contains(map.WorldToScreen(dice->Position()).xy());
-            EXPECT_EQ(hidden, 0) << seed << " " << id;
-            game.Settle();
+TEST(DiceWars, NeitherTheBattleViewNorTheButtonsHideDice) {
+    for (const Vec2Int screen : {Vec2Int(1080, 2340), {1080, 1920}, {1200, 1600}})
+        for (const std::uint64_t seed : {4, 9, 10, 19}) { // large islands
+            Match game(2, {.seed = seed, .screen = screen});
+            const Camera &map = *game.rules.gameCamera, &battle = *game.rules.battleCamera;
+            const Object& view = game.rules.battleManager->object;
+            const Element& free = *game.rules.battleArea; // between the buttons of both ends
+            for (const int id : {0, 5, 10, 15}) {
+                const Player attacker = id % 2 ? BLUE : RED;
+                game.rules.currentPlayer = attacker;
+                game.RunFor(0.6f);
+                DiceWarsCountry &from = game.Country(id), &to = *from.neighbouringCountries[0];
+                game.Give(from, attacker, 8);
+                game.Give(to, PlayerMethods::Invert(attacker), 8);
+                game.Touch(from);
+                game.Touch(to);
+                const Vec2 half = view.Get<SpriteRenderer>()->DrawnSize() * view.WorldScale().xy() / 2;
+                const Vec2 low = battle.WorldToScreen(view.Position() - half).xy(),
+                           high = battle.WorldToScreen(view.Position() + half).xy();
+                int hidden = 0;
+                for (const auto& country : game.rules.countries)
+                    for (const auto& dice : country->diceManager->dices) {
+                        const Vec2 place = map.WorldToScreen(dice->Position()).xy();
+                        hidden += Rect(low, high - low).Contains(place) ||
+                                  place.y < ScreenPoint(free.object, -free.Size() / 2).y ||
+                                  place.y > ScreenPoint(free.object, free.Size() / 2).y;
+                    }
+                EXPECT_EQ(hidden, 0) << screen.y << " " << seed << " " << id;
+                game.Settle();
+            }
         }
-    }
 }
 
 TEST(DiceWars, AFlightSoundsOnce) {
