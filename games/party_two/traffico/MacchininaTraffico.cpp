@@ -75,7 +75,7 @@ void MacchininaTraffico::ApplicaMovimento(Vec2 verso) {
 }
 
 void MacchininaTraffico::OnFrame() {
-    if (!canTap || !canMove) return;
+    if (!canTap || !canMove || IsDead()) return;
     const float delta = TheWorld().clock.delta;
     if (CPU) GuidaCPU();
     if (invincibile) timerInivincibile += delta;
