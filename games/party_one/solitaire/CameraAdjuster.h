@@ -13,6 +13,7 @@ public:
 
     void UpdateCamConfig();
     void OnStarted() override { UpdateCamConfig(); }
+    void OnFrame() override { UpdateCamConfig(); } // a window may change
 };
 
 } // namespace Ostrevan::Brisolas::Solitaire
