@@ -127,13 +127,13 @@ SoccerBot::Kick SoccerBot::GetPlayerWallKick(SoccerPlayer& disc, Vec2 goalPositi
     return MakeKick(disc, (hitPoint - ball->position()).Normalized());
 }
 
-std::array<SoccerBot::Kick, 6> SoccerBot::GetPlayerWallKicks(SoccerPlayer& disc) const {
-    std::array<Kick, 6> kicks;
-    auto next = kicks.begin();
+SoccerBot::Kicks SoccerBot::GetPlayerWallKicks(SoccerPlayer& disc) const {
+    Kicks kicks;
     for (const auto hitPoint : {&SoccerBot::GetLeftWallKickHitpoint, &SoccerBot::GetRightWallKickHitpoint})
         for (const Ref<Object>& aim : {goalLeft, goalMiddle, goalRight}) {
             const Vec2 goal = aim->Position().xy();
-            *next++ = GetPlayerWallKick(disc, goal, (this->*hitPoint)(goal));
+            const Kick kick = GetPlayerWallKick(disc, goal, (this->*hitPoint)(goal));
+            if (kick.direction != Vec2()) kicks.push_back(kick);
         }
     return kicks;
 }

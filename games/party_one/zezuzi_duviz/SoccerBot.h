@@ -39,7 +39,7 @@ public:
 
     Kick GetPlayerDirectKick(SoccerPlayer& disc, Vec2 goalPosition) const;
     Kick GetPlayerWallKick(SoccerPlayer& disc, Vec2 goalPosition, Vec2 hitPoint) const;
-    std::array<Kick, 6> GetPlayerWallKicks(SoccerPlayer& disc) const;
+    Kicks GetPlayerWallKicks(SoccerPlayer& disc) const;
     Kick GetPlayerForwardKick(SoccerPlayer& disc) const;
     Vec2 GetLeftWallKickHitpoint(Vec2 goalPosition) const;
     Vec2 GetRightWallKickHitpoint(Vec2 goalPosition) const;

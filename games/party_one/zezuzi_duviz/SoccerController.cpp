@@ -219,7 +219,7 @@ void SoccerController::HandleOwnGoal() {
         for (const Player player : PLAYERS_ORDER)
             if (player != currentPlayer) giveGoal(player);
     } else {
-        giveGoal(PlayerMethods::Invert(PlayerMethods::Normalize(currentPlayer)));
+        giveGoal(Opponent());
     }
     AudioManagerExtensionMethod::Play(ownGoalSound);
 

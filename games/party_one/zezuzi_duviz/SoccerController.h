@@ -52,6 +52,8 @@ public:
     int aimingFinger = 0;     // the one that holds a disc
 
     static bool IsBottom(Player player);
+    // Who gets the point for an own goal, unless four play.
+    Player Opponent() const { return IsBottom(currentPlayer) ? Player::BLUE : Player::RED; }
 
     void StartGame(Player startPlayer);
     void ChangeTurn();

@@ -37,7 +37,7 @@ void SoccerGoal::OnTriggerEntered(const Contact& contact) {
     }
     Celebrate(game.gameView()->playersCount() == 4
                   ? ColorsWithout(shooter)
-                  : PlayerMethods::GetColor(PlayerMethods::Invert(PlayerMethods::Normalize(shooter))));
+                  : PlayerMethods::GetColor(game.Opponent()));
     game.HandleOwnGoal();
 }
 

@@ -66,6 +66,7 @@ TEST(ZezuziDuviz, GoalsCountForTheShooterAndOwnGoalsForTheOthers) {
         {2, RED, true, "10", BLUE, RED, BLUE},
         {2, RED, false, "01", RED, RED, BLUE},
         {2, BLUE, false, "01", RED, RED, BLUE},
+        {3, GREEN, true, "100", GREEN, RED, BLUE},
         {4, YELLOW, true, "0001", GREEN, RED, GREEN},
         {4, BLUE, true, "1011", BLUE, YELLOW, BLUE},
         {4, GREEN, false, "0010", RED, RED, BLUE},
@@ -157,6 +158,7 @@ TEST(ZezuziDuviz, TheComputerFindsTheWayToTheGoal) {
         SoccerBot& bot = *match.soccer.bot;
         EXPECT_EQ(!bot.GetDirectKickList().empty(), c.isDirect);
         EXPECT_FALSE(bot.GetWallKickList().empty());
+        EXPECT_EQ(bot.GetPlayerWallKicks(match.Disc(5)).size(), bot.GetWallKickList().size());
         match.soccer.currentPlayer = Player::BLUE;
         bot.Play();
         match.RunFor(4);
