@@ -90,6 +90,11 @@ Routine KnifeHitController::GameRoutine(int playerToStart) {
     Finish();
 }
 
+void KnifeHitController::Throw(Player player) {
+    KnifeSettings& seat = *players[GetPlayerIndexOnList(player)];
+    if (seat.GetPlayer() == player) seat.Throw();
+}
+
 int KnifeHitController::GetPlayerIndexOnList(Player player) const {
     const auto seat =
         std::ranges::find_if(players, [&](const auto& each) { return each->GetPlayer() == player; });

@@ -42,7 +42,7 @@ public:
 
     void OnPlayerStartSelected(Player playerToStart);
     // A button was pressed. It goes by the player, as a left-handed one has the button of another corner.
-    void Throw(Player player) { players[GetPlayerIndexOnList(player)]->Throw(); }
+    void Throw(Player player);
     // 0 for who has no seat.
     int GetPlayerIndexOnList(Player player) const;
     int GetNextPlayerInTurnCycle(Player current) const;

@@ -90,6 +90,7 @@ TEST(KnifeHit, EachButtonThrowsInItsOwnTurnOnly) {
                 log.Tap("InGame/Seats/" + std::string(NameOf(player)) + "/Button");
             };
             tap(log.host.GetNextPlayerInTurnCycle(seat.GetPlayer()));
+            if (count != 4) log.rules.Throw(Player::YELLOW); // has no seat
             EXPECT_TRUE(seat.hasTurn);
             tap(seat.GetPlayer());
             EXPECT_FALSE(seat.hasTurn);
