@@ -108,17 +108,18 @@ void ControllerPullTheRope::TapForComputer() {
 // ---- Legs ----
 
 void ControllerPullTheRope::FollowWithLegs(const Legs& legs, int index) {
-    const Ref<Object>& head = Players[index];
-    const float distance = Distance(head->Position().xy(), legs[0]->Position().xy());
-    if (distance > maxDistanceBetweenHeadAndLegs && !isPlayerMovingLeg[index])
-        Run(MoveLegs(legs, head, index));
+    const Object& head = *Players[index];
+    const float distance = Distance(head.Position().xy(), legs[0]->Position().xy());
+    if (distance > maxDistanceBetweenHeadAndLegs && !isPlayerMovingLeg[index]) MoveLegs(legs, head, index);
 }
 
-// One leg, then the other.
-Routine ControllerPullTheRope::MoveLegs(const Legs& legs, Ref<Object> head, int index) {
+void ControllerPullTheRope::MoveLegs(const Legs& legs, const Object& head, int index) {
+    const bool isDown = legs[0]->Position().y > head.Position().y;
+    Run(Step({legs[0], legs[1]}, {0, isDown ? -legMovementValue : legMovementValue}, index));
+}
+
+Routine ControllerPullTheRope::Step(std::array<Ref<Object>, 2> legs, Vec3 step, int index) {
     isPlayerMovingLeg[index] = true;
-    const bool isDown = legs[0]->Position().y > head->Position().y;
-    const Vec3 step(0, isDown ? -legMovementValue : legMovementValue);
     for (const Ref<Object>& leg : legs) {
         RastelTween::Muovi(leg, leg->Position() + step, legMovementAnimationLength);
         co_await Seconds(legMovementAnimationLength);

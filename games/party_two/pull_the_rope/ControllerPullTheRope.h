@@ -31,7 +31,8 @@ public:
 
     // One pull of a side: 1 is red, 2 is blue.
     void PullRope(int player);
-    Routine MoveLegs(const Legs& legs, Ref<Object> head, int index);
+    // Two legs step towards the head of their side, red's 0 or blue's 1.
+    void MoveLegs(const Legs& legs, const Object& head, int index);
     void ResetGame();
     void EndGame();
 
@@ -43,6 +44,7 @@ private:
     void WinRound(Giocatore side);
     void TapForComputer();
     void FollowWithLegs(const Legs& legs, int index);
+    Routine Step(std::array<Ref<Object>, 2> legs, Vec3 step, int index);
 
     Vec2 movingPartStartingPos;
     std::array<Vec2, 2> blueLegsStartingPos, redLegsStartingPos;
