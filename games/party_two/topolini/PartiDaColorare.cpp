@@ -5,6 +5,7 @@ namespace Ostrevan::Brisolas::Topolini {
 DESCRIBE(PartiDaColorare, Component) {
     FIELDS(coloreRosso, coloreBlu, coloreYellow, coloreGreen, onStart, giocatore, listaSprite, listaLinee);
     OPERATIONS(Colora, ColoraRosso, ColoraBlu);
+    type.Operation<static_cast<void (PartiDaColorare::*)()>(&PartiDaColorare::Lampeggia)>("Lampeggia");
 }
 
 Color ColoreDi(Giocatore giocatore, const std::array<Color, 4>& colori) {

@@ -23,7 +23,8 @@ public:
     void Colora(Giocatore chi);
     void ColoraRosso() { Colora(Giocatore::ROSSO); }
     void ColoraBlu() { Colora(Giocatore::BLU); }
-    void Lampeggia(Color coloreLampeggio = {1, 1, 1, 1}, float durataLampeggio = 0.2f);
+    void Lampeggia() { Lampeggia(Color(), 0.2f); }
+    void Lampeggia(Color coloreLampeggio, float durataLampeggio);
 
     void OnStarted() override;
 };

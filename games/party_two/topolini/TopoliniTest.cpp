@@ -62,7 +62,7 @@ TEST(Topolini, TheComputerRunsFromUnderAPaw) {
 TEST(Topolini, AFlashEndsInTheSeatsOwnColour) {
     Kitchen kitchen(4);
     PartiDaColorare& green = *kitchen.rules.topoGreen->colori;
-    green.Lampeggia();
+    green.Type().FindOperation("Lampeggia")->call(green, nullptr); // as a template does
     kitchen.RunFor(0.4f);
     EXPECT_EQ(green.listaSprite[0]->color, Palette::Green.face);
 }
