@@ -36,6 +36,7 @@ Routine FireworkPowerUp::Vanish() {
 }
 
 void FireworkPowerUp::Disattiva() {
+    RastelTween::Cancella(object); // it may still grow
     isAttivo = isAnimating_ = false;
     object.SetActive(false);
 }

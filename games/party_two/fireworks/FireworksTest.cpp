@@ -114,7 +114,14 @@ TEST(Fireworks, ThePickUpCanBeTakenOnceItHasGrown) {
     EXPECT_TRUE(pickUp.isAttivo && thing.IsActive());
     pickUp.Preso();
     night.RunFor(0.2f);
-    EXPECT_FALSE(pickUp.isAttivo || thing.IsActive() || pickUp.myCollider->IsEnabled());
+    const auto isGone = [&] {
+        return !pickUp.isAttivo && !thing.IsActive() && !pickUp.myCollider->IsEnabled();
+    };
+    EXPECT_TRUE(isGone());
+    pickUp.Attiva();
+    pickUp.Disattiva(); // it has not grown yet
+    night.RunFor(0.5f);
+    EXPECT_TRUE(isGone());
 }
 
 } // namespace
