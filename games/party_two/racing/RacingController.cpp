@@ -5,7 +5,7 @@
 namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(RacingController, ControllerLivello) {
-    FIELDS(cars, tracks, leader, endGameParticle);
+    REQUIRED(cars, tracks, leader, endGameParticle);
     FIELDS(easyBotMaxSpeed, easyBotAcceleration, mediumBotMaxSpeed, mediumBotAcceleration, hardBotMaxSpeed,
            hardBotAcceleration);
     FIELDS(collisionSound, lapSound, winSound, waterSound, delayBetweenWaters);
