@@ -42,8 +42,9 @@ test-threads: install $(BUILD)-thread/build.ninja
 	@$(CTEST) $(BUILD)-thread -L threads
 
 soak: install $(BUILD)/build.ninja
-	@cmake --build $(BUILD) -j $(JOBS) --target soak
+	@cmake --build $(BUILD) -j $(JOBS) --target soak check_damage
 	@$(BUILD)/soak --jobs $(JOBS)
+	@$(BUILD)/check_damage --seeds 1-200 --jobs $(JOBS)
 
 poster: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target poster

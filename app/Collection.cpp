@@ -1,7 +1,7 @@
 #include "app/Collection.h"
 
 #include "frames/GameView.h"
-#include "runtime/content/Node.h"
+#include "runtime/base/Node.h"
 
 #include <stdexcept>
 

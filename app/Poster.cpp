@@ -17,7 +17,7 @@ constexpr int COLUMNS = 13, WIDTH = 135, HEIGHT = 240, GAP = 6;
 constexpr int SCREEN_WIDTH = 1080, SCREEN_HEIGHT = 1920;
 
 bool IsCountingDown() {
-    const auto* countdown = TheWorld().Find<Ostrevan::Brisolas::Game::Countdown>();
+    const auto countdown = TheWorld().Find<Ostrevan::Brisolas::Game::Countdown>();
     return countdown && countdown->_background->object.IsActive();
 }
 

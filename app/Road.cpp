@@ -124,7 +124,7 @@ Routine Road::ToTutorial(std::string game, std::string players) {
 // The second round of the slide is the one to look at: in the first the popup is still coming in.
 Routine Road::WatchSlide() {
     co_await Pause(secondsToSettle);
-    const auto* view = TheWorld().Find<TutorialPopupView>();
+    const auto view = TheWorld().Find<TutorialPopupView>();
     if (!view) throw std::runtime_error("The tutorial does not open");
     const Ref<Slider> slider = view->_tutorialContent->_tutorialSlider;
     const Callback<double()> time = [slider] { return slider->Part(); };
@@ -136,9 +136,9 @@ Routine Road::WatchSlide() {
 // Likewise for the first page; then one round of each.
 Routine Road::WatchPages(int count) {
     co_await Pause(secondsToSettle);
-    const auto* view = TheWorld().Find<PagedTutorial>();
+    const auto view = TheWorld().Find<PagedTutorial>();
     if (!view || !view->IsLoaded()) throw std::runtime_error("The tutorial does not open");
-    const Callback<double()> time(view, &PagedTutorial::PageTime);
+    const Callback<double()> time(&*view, &PagedTutorial::PageTime);
     co_await UntilItStartsOver(time);
     journal->Note("tutorial");
     for (int page = 0; page < count; ++page) {
@@ -150,8 +150,8 @@ Routine Road::WatchPages(int count) {
 }
 
 std::optional<Rect> Road::TutorialArea() {
-    const auto* view = TheWorld().Find<TutorialPopupView>();
-    const auto* paged = TheWorld().Find<PagedTutorial>();
+    const auto view = TheWorld().Find<TutorialPopupView>();
+    const auto paged = TheWorld().Find<PagedTutorial>();
     if (!view && !paged) return {};
     const Object& picture = view ? *view->_tutorialContent->_tutorialContentContainer : *paged->content;
     const Vec2 half = picture.Get<Element>()->Size() / 2, corner = ScreenPoint(picture, -half);

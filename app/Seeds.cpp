@@ -1,16 +1,10 @@
 #include "app/Seeds.h"
 
+#include "app/Apart.h"
 #include "app/Driver.h"
 #include "app/JsonLine.h"
 
-#include <cstring>
 #include <ostream>
-#include <sys/mman.h>
-#include <sys/resource.h>
-#include <sys/wait.h>
-#include <system_error>
-#include <thread>
-#include <unistd.h>
 
 namespace {
 
@@ -24,7 +18,7 @@ struct Match {
     int errors = 0;
     int places[seatCount] = {}; // 0 for a seat that does not play
     double length = 0;          // from the end of the countdown to the victory
-    double seconds = 0, cpuSeconds = 0;
+    double seconds = 0;
     char failure[300] = "";
 
     void Fail(const std::string& why) {
@@ -53,49 +47,8 @@ Match Play(DriveOptions options, std::uint64_t seed) {
     return match;
 }
 
-double Seconds(timeval time) { return double(time.tv_sec) + double(time.tv_usec) / 1e6; }
-
-// A process has one world at a time, so matches run side by side in processes, not in threads.
-std::vector<Match> PlayAll(const DriveOptions& options) {
-    const std::size_t count = options.seeds.size(), bytes = count * sizeof(Match);
-    const std::size_t jobs = options.jobs ? options.jobs : std::max(1u, std::thread::hardware_concurrency());
-    void* memory = mmap(nullptr, bytes, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    if (memory == MAP_FAILED) throw std::system_error(errno, std::generic_category(), "mmap");
-    Match* shared = static_cast<Match*>(memory);
-    std::uninitialized_default_construct_n(shared, count);
-
-    std::map<pid_t, Match*> running;
-    for (std::size_t next = 0; next < count || !running.empty();) {
-        if (next < count && running.size() < jobs) {
-            const pid_t child = fork();
-            if (child == 0) {
-                shared[next] = Play(options, options.seeds[next]);
-                _exit(0);
-            }
-            if (child > 0)
-                running[child] = &shared[next];
-            else
-                shared[next].Fail(std::string("no process: ") + std::strerror(errno));
-            ++next;
-            continue;
-        }
-        int status = 0;
-        rusage usage = {};
-        const pid_t child = wait4(-1, &status, 0, &usage);
-        if (child < 0 && errno != EINTR) throw std::system_error(errno, std::generic_category(), "wait4");
-        const auto ended = running.extract(child);
-        if (!ended) continue;
-        Match& match = *ended.mapped();
-        match.cpuSeconds = Seconds(usage.ru_utime) + Seconds(usage.ru_stime);
-        if (status != 0) match.Fail(WIFSIGNALED(status) ? strsignal(WTERMSIG(status)) : "crashed");
-    }
-    std::vector<Match> matches(shared, shared + count);
-    munmap(memory, bytes);
-    return matches;
-}
-
 // Each match with medals counts once: as a win, a tie, or a game lost alone.
-void CountWins(const std::vector<Match>& matches, JsonLine& line) {
+void CountWins(const SharedArray<Match>& matches, JsonLine& line) {
     JsonLine wins = JsonLine::object();
     int ties = 0, losses = 0;
     for (const Match& match : matches) {
@@ -124,18 +77,25 @@ JsonLine Lengths(std::vector<double> lengths) {
 } // namespace
 
 bool DriveSeeds(const DriveOptions& options, std::ostream& out) {
-    const std::vector<Match> matches = PlayAll(options);
+    const SharedArray<Match> matches(options.seeds.size());
+    double cpuSeconds = 0;
+    WorkApart(
+        options.seeds.size(), int(options.jobs),
+        [&](std::size_t i) { matches[i] = Play(options, options.seeds[i]); },
+        [&](std::size_t i, const ApartEnd& end) {
+            cpuSeconds += end.cpuSeconds;
+            if (!end.crash.empty()) matches[i].Fail(end.crash);
+        });
     std::vector<double> lengths;
     std::vector<std::uint64_t> failed;
     std::map<std::string, std::vector<std::uint64_t>> seedsByFailure;
     int errors = 0;
-    double seconds = 0, cpuSeconds = 0;
-    for (std::size_t i = 0; i < matches.size(); ++i) {
+    double seconds = 0;
+    for (std::size_t i = 0; i < options.seeds.size(); ++i) {
         const Match& match = matches[i];
         if (match.hasMedals) lengths.push_back(match.length);
         errors += match.errors;
         seconds += match.seconds;
-        cpuSeconds += match.cpuSeconds;
         if (match.isFine) continue;
         failed.push_back(options.seeds[i]);
         seedsByFailure[match.failure].push_back(options.seeds[i]);
@@ -143,7 +103,7 @@ bool DriveSeeds(const DriveOptions& options, std::ostream& out) {
     for (const auto& [failure, seeds] : seedsByFailure)
         out << JsonText({{"event", "failure"}, {"text", failure}, {"seeds", seeds}}) << '\n';
 
-    JsonLine line = {{"seeds", matches.size()}, {"medals", lengths.size()}};
+    JsonLine line = {{"seeds", options.seeds.size()}, {"medals", lengths.size()}};
     CountWins(matches, line);
     line["length"] = Lengths(lengths);
     line["errors"] = errors;

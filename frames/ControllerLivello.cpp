@@ -10,8 +10,9 @@ using Shared::NPlayers::LevelController;
 using Shared::NPlayers::Player;
 
 DESCRIBE(ControllerLivello, LevelController) {
-    FIELDS(punteggioPerVincere, controlliGiocatoreCPU, intervalloDifficoltaEasy, intervalloDifficoltaMedium,
+    FIELDS(punteggioPerVincere, intervalloDifficoltaEasy, intervalloDifficoltaMedium,
            intervalloDifficoltaHard, differenzaDiPunteggioPerEstremiDifficolta);
+    MAY_BE_NONE(controlliGiocatoreCPU);
 }
 
 void ControllerLivello::OnStarted() {

@@ -24,14 +24,14 @@ bool Hand::Every(float seconds) {
     return true;
 }
 
-Object* Hand::Button() const {
+Maybe<Object> Hand::Button() const {
     SeatHost* const host = SeatHost::Running();
     const GameButtonView* const view = host ? host->ButtonViewOf(player) : nullptr;
     return view && view->object.IsActive() && view->bottone->IsInteractable() ? &view->bottone->object
                                                                               : nullptr;
 }
 
-Object* Hand::Joystick() const {
+Maybe<Object> Hand::Joystick() const {
     if (!*GameView::instance) return nullptr;
     const Ref<JoystickMobile> stick = GameView::instance->GetJoystickMobile(player);
     return stick && stick->IsActive() && stick->IsInteractable() ? &stick->object : nullptr;

@@ -62,14 +62,14 @@ protected:
     // True about once in so many seconds, at a person's uneven pace.
     bool Every(float seconds);
     // The seat's own piece of the game, by the field that says whose it is: Own(&Rana::giocatore).
-    template <class T, class Seat> T* Own(Seat T::*owner) const {
+    template <class T, class Seat> Maybe<T> Own(Seat T::*owner) const {
         for (T* piece : TheWorld().All<T>())
             if (int(piece->*owner) == int(player)) return piece;
         return nullptr;
     }
     // The seat's own controls; none while they are not to be used.
-    Object* Button() const;
-    Object* Joystick() const;
+    Maybe<Object> Button() const;
+    Maybe<Object> Joystick() const;
 
     // ---- Aiming a little off ----
     // A point near this one; the error is a share of the screen's width.

@@ -7,10 +7,10 @@
 namespace Ostrevan::Shared::NPlayers {
 
 DESCRIBE(LevelController, Component) {
-    FIELDS(scoreToWin, gameRotationSinglePlayer, gameRotationMultiplayerPlayer, playerControlsOpponent,
-           turnDuration, difficultyInvervalEasy, difficultyInvervalMedium, difficultyInvervalHard,
-           difficultyInvervalOnline, differenceOfScoreForExtremeDifficulty,
-           difficultyRandomVariationPercentage);
+    FIELDS(scoreToWin, gameRotationSinglePlayer, gameRotationMultiplayerPlayer, turnDuration,
+           difficultyInvervalEasy, difficultyInvervalMedium, difficultyInvervalHard, difficultyInvervalOnline,
+           differenceOfScoreForExtremeDifficulty, difficultyRandomVariationPercentage);
+    MAY_BE_NONE(playerControlsOpponent);
 }
 
 // ---- The start ----

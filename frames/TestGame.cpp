@@ -94,9 +94,9 @@ TestGame::~TestGame() {
 }
 
 Object& TestGame::At(std::string_view path) {
-    Object* object = path == "." ? &game : game.Find(path);
-    if (!object) throw std::runtime_error("The game has no object '" + std::string(path) + "'");
-    return *object;
+    if (path == ".") return game;
+    if (Object* object = game.Find(path)) return *object;
+    throw std::runtime_error("The game has no object '" + std::string(path) + "'");
 }
 
 void TestGame::Lacks(std::string_view path, const ComponentType& type) {

@@ -78,7 +78,7 @@ public:
     // An object of the game, or its component. What is not there throws, which fails the test by name.
     Object& At(std::string_view path);
     template <class T> T& At(std::string_view path = ".") {
-        T* component = At(path).Get<T>();
+        auto component = At(path).Get<T>();
         if (!component) Lacks(path, TypeOf<T>());
         return *component;
     }

@@ -19,7 +19,7 @@ static Vec3 Leaning(Vec3 direction) {
 
 void VFXManager::Esplosione(TipoImpatto tipo, Vec3 posizione, Vec3 asseUp, Vec3 asseForward, Color colore,
                             float dimensione, int orderLayer) {
-    Object* const burst = pool->Instantiate(posizione, Quat::Looking(asseUp, asseForward));
+    const auto burst = pool->Instantiate(posizione, Quat::Looking(asseUp, asseForward));
     if (!burst) return;
     burst->SetLocalScale(dimensione);
     auto& impatto = *burst->Get<Impatto>();

@@ -127,7 +127,7 @@ void PopupManager::ClosePopup(PopupView& popupView, bool instant) {
 }
 
 void PopupManager::ClosePopup(Object& anyObjectInsidePopup) {
-    PopupView* popup = anyObjectInsidePopup.GetInParents<PopupView>(Include::Inactive);
+    auto popup = anyObjectInsidePopup.GetInParents<PopupView>(Include::Inactive);
     if (!popup) throw std::logic_error("PopupView not found!");
     ClosePopup(*popup);
 }

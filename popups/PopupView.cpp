@@ -32,7 +32,7 @@ void PopupView::AddPopupButtonListener(Bottone& button, Callback<void()> action)
     button.callback.onTap.AddRuntimeListener(std::move(action));
 }
 void PopupView::AddPopupButtonListener(Object& buttonObject, Callback<void()> action) {
-    Bottone* button = buttonObject.Get<Bottone>();
+    auto button = buttonObject.Get<Bottone>();
     if (!button) throw std::invalid_argument(buttonObject.Path() + " has no Bottone");
     AddPopupButtonListener(*button, std::move(action));
 }

@@ -1,8 +1,8 @@
 #include "shared/Deployment.h"
 
+#include "runtime/base/Node.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/ContentFolder.h"
-#include "runtime/content/Node.h"
 
 #include <filesystem>
 

@@ -1,6 +1,6 @@
 #include "shared/Deployment.h"
 
-#include "runtime/content/Node.h"
+#include "runtime/base/Node.h"
 
 #include <gtest/gtest.h>
 

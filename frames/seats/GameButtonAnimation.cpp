@@ -10,7 +10,7 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(GameButtonAnimation, Component) { FIELDS(_borderAnimation, _highlightAnimation, _colorAnimation); }
 
 void GameButtonAnimation::OnCreated() {
-    auto* const button = object.Get<Bottone>();
+    const auto button = object.Get<Bottone>();
     if (!button) {
         Shared::Log::Error("Bottone is missing and animations won't work");
         return;

@@ -10,7 +10,8 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(GameNavigation, Component) {
-    FIELDS(_gameUI, _adsUI, _gameButtons, _gameJoysticks, _closeButton, _scoreLayout);
+    FIELDS(_gameUI, _adsUI, _closeButton, _scoreLayout);
+    MAY_BE_NONE(_gameButtons, _gameJoysticks);
 }
 
 void GameNavigation::OnBannerHeight(float height) {
@@ -40,7 +41,7 @@ void GameNavigation::SetCloseGameButtonActive(bool active) {
         return;
     }
     // At once, not when it has faded.
-    if (auto* button = _closeButton->Get<GameCloseButtonView>()) button->CancelExit();
+    if (auto button = _closeButton->Get<GameCloseButtonView>()) button->CancelExit();
     TransizioneExtensionMethod::Scompari(_closeButton, true);
 }
 

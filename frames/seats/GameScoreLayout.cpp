@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(GameScoreLayout, Component) {
-    FIELDS(_updateLayoutAutomatically, _buttonsObject, _joysticksObject, _useLayoutForButtons,
-           _useLayoutForJoysticks, _scoreTransforms, _scorePositionForButtons, _scorePositionForJoysticks,
-           _scorePositionForCPU);
+    FIELDS(_updateLayoutAutomatically, _useLayoutForButtons, _useLayoutForJoysticks, _scoreTransforms,
+           _scorePositionForButtons, _scorePositionForJoysticks);
+    MAY_BE_NONE(_buttonsObject, _joysticksObject, _scorePositionForCPU);
 }
 
 void GameScoreLayout::UpdateScoreLayout(bool layoutForCPU) {

@@ -8,10 +8,7 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(KeyHint, Component) {
-    REQUIRED(model);
-    FIELDS(offset);
-}
+DESCRIBE(KeyHint, Component) { FIELDS(model, offset); }
 
 static std::string SignOn(Key key) {
     if (key >= Key::A && key <= Key::Z) return LetterOn(key);
@@ -32,7 +29,7 @@ static std::string SignOn(Key key) {
 }
 
 void KeyHint::OnFrame() {
-    const KeyFinger* finger = object.GetInParents<KeyFinger>();
+    const auto finger = object.GetInParents<KeyFinger>();
     const auto wasUsed = [](const auto& entry) { return keyFingers->WasUsed(entry.first); };
     if (!keyFingers->areNeeded || !finger || std::ranges::any_of(finger->keys, wasUsed))
         object.SetActive(false);

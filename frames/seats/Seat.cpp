@@ -18,7 +18,7 @@ DESCRIBE(Seat, Component) {
 }
 
 template <class View> static void GiveSeat(Object& object, Player player) {
-    if (auto* view = object.Get<View>()) view->player = player;
+    if (auto view = object.Get<View>()) view->player = player;
 }
 
 void Seat::OnCreated() {

@@ -19,7 +19,7 @@ DESCRIBE(Ostrevan::Brisolas::Game::SeatHost, Ostrevan::Shared::NPlayers::GameVie
 
 namespace Ostrevan::Brisolas::Game {
 
-SeatHost* SeatHost::Running() { return dynamic_cast<SeatHost*>((*GameView::instance).Get()); }
+Maybe<SeatHost> SeatHost::Running() { return dynamic_cast<SeatHost*>((*GameView::instance).Get()); }
 
 template <class View> static View* ViewOf(const std::map<Player, Ref<View>>& views, Player player) {
     const auto found = views.find(player);
@@ -115,8 +115,8 @@ void SeatHost::InitGameButtonView(GameButtonView& view) {
     Note(buttonViewsByPlayer, view, [](GameButtonView& first, GameButtonView& second) {
         first.object.SetPosition(second.object.Position());
         first.object.SetRotation(second.object.Rotation());
-        auto* const key = first.object.Get<KeyFinger>();
-        const auto* const newKey = second.object.Get<KeyFinger>();
+        const auto key = first.object.Get<KeyFinger>();
+        const auto newKey = second.object.Get<KeyFinger>();
         if (key && newKey) key->keys = newKey->keys;
     });
     view.object.SetActive(IsPlayerPlaying(view.player) && !IsPlayerBot(view.player));
@@ -193,7 +193,7 @@ void SeatHost::SetJoystickActive(Player player, bool active) {
         joystick->SetJoystickActive(active);
 }
 
-const GameButtonView* SeatHost::ButtonViewOf(Player player) { return ViewOf(buttonViewsByPlayer, player); }
+Maybe<const GameButtonView> SeatHost::ButtonViewOf(Player player) { return ViewOf(buttonViewsByPlayer, player); }
 
 Ref<JoystickMobile> SeatHost::GetJoystickMobile(Player player) {
     GameJoystickView* joystick = ViewOf(joystickViewsByPlayer, player);

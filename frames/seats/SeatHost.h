@@ -17,7 +17,7 @@ class GameScoreView;
 class SeatHost : public GameView {
 public:
     // The one of the running game; none if its host is of another kind.
-    static SeatHost* Running();
+    static Maybe<SeatHost> Running();
 
     bool playingTeamMatch() const override { return playersCount() == TEAM_MATCH; }
     bool playingAgainstBot() const override { return playersCount() == 1; }
@@ -50,7 +50,7 @@ public:
     void InitGameJoystickView(GameJoystickView& view) override;
 
     // None if the game has no button for that seat.
-    const GameButtonView* ButtonViewOf(Player player);
+    Maybe<const GameButtonView> ButtonViewOf(Player player);
 
 protected:
     // Who begins the first game of a new count of players.

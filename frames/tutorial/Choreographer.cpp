@@ -51,7 +51,7 @@ std::vector<Object*> Choreographer::Find(const Actor& actor) const {
     std::vector<Object*> found;
     if (const auto copies = copies_.find(actor.name.substr(0, slash)); copies != copies_.end())
         for (Object* copy : copies->second)
-            if (Object* part = slash == std::string::npos ? copy : copy->Find(actor.name.substr(slash + 1)))
+            if (Object* part = slash == std::string::npos ? Maybe(copy) : copy->Find(actor.name.substr(slash + 1)))
                 found.push_back(part);
     if (found.empty()) {
         const std::string what = actor.name.empty() ? "a part of the game's interface" : actor.name;
@@ -286,7 +286,7 @@ static bool Blend(const Field& field, Component& into, Component& from, Componen
 // "color" is a field of the first component that has one, "Face/Eyes.picture" one of an object below.
 static std::pair<Component*, const Field*> FieldAt(Object& object, std::string_view key) {
     const std::size_t dot = key.rfind('.');
-    if (const Object* owner = dot == key.npos ? &object : object.Find(key.substr(0, dot)))
+    if (const Object* owner = dot == key.npos ? Maybe(&object) : object.Find(key.substr(0, dot)))
         for (const auto& component : owner->Components())
             if (const Field* field = component->Type().FindField(key.substr(dot + 1));
                 field && component->IsAlive())
@@ -321,7 +321,7 @@ void Choreographer::Change(const SlideStep& step, Object& object, float seconds)
 }
 
 void Choreographer::Burst(Object& object) {
-    auto* particles = object.Get<Particles>();
+    auto particles = object.Get<Particles>();
     if (!particles) throw std::runtime_error("'" + object.name + "' has no Particles to burst");
     Switch(object, true, start_);
     timeline_.Add(start_, 0, [particles](float part) {

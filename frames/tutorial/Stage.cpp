@@ -52,7 +52,7 @@ bool Stage::Keeps(const ComponentType& type) const {
 // What is destroyed before it was created never runs.
 void Stage::Strip(Object& top) {
     top.EachInTree([&](Object& each) {
-        const Canvas* canvas = each.Get<Canvas>();
+        const auto canvas = each.Get<Canvas>();
         if (canvas && canvas->space != Canvas::Space::World) each.Destroy();
         for (std::size_t i = 0; each.IsAlive() && i < each.Components().size(); ++i) {
             Component& component = *each.Components()[i];

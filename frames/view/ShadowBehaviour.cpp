@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Shared::Views {
 
-DESCRIBE(Ostrevan::Shared::Views::ShadowBehaviour, Component) { FIELDS(_parentTransform); }
+DESCRIBE(Ostrevan::Shared::Views::ShadowBehaviour, Component) { MAY_BE_NONE(_parentTransform); }
 
 void ShadowBehaviour::OnCreated() {
     if (_parentTransform) _positionOffset = object.Position() - _parentTransform->Position();

@@ -30,11 +30,12 @@ static std::string_view Fault(const Bottone& button) {
 
 DESCRIBE(Bottone, Component) {
     type.WarnsOf<Fault>();
-    FIELDS(attivo, interactable, lockButtonAfterInteraction, lockButtonDuration, debug, inactiveButtonState,
-           touchable, SUONO, suono, sogliaLongPress, elementi);
+    FIELDS(attivo, interactable, lockButtonAfterInteraction, lockButtonDuration, debug, SUONO, suono,
+           sogliaLongPress, elementi);
     FIELDS(callback.onTap, callback.onLongPress, callback.onPress, callback.onKeep, callback.onRelease,
            callback.onExit, callback.onBeginDrag, callback.onDrag, callback.onEndDrag, callback.onAttiva,
            callback.onDisattiva);
+    MAY_BE_NONE(inactiveButtonState, touchable);
 
     using Plain = void (Bottone::*)();
     type.Operation<Plain(&Bottone::Attiva)>("Attiva");
@@ -124,7 +125,7 @@ void Elemento::Show(Look look, TipoAnimazione tipo, bool istantaneo) {
 
     if (SCALA) {
         const Vec3 value = ValueOf(scala, look);
-        auto* element = scala.usaRettangolo ? Has<Element>(animated) : nullptr;
+        Element* element = scala.usaRettangolo ? Has<Element>(animated) : nullptr;
         if (element && istantaneo)
             element->SetSize(value.xy());
         else if (element)

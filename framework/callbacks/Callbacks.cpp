@@ -11,8 +11,7 @@ DESCRIBE(EventoTrigger, Component) {
 DESCRIBE(InputFromKeyboard, Component) { FIELDS(tasto, callback); }
 DESCRIBE(VisibileCallback, Component) { FIELDS(eventoOnVisible, eventoOnInvisible); }
 DESCRIBE(DelayedEffect, Component) {
-    REQUIRED(effectObject);
-    FIELDS(delay);
+    FIELDS(effectObject, delay);
     OPERATIONS(ActivateEffect);
 }
 DESCRIBE(DebugCallback, Component) { OPERATIONS(ZZZ_DebugTest); }
@@ -39,7 +38,7 @@ void InputFromKeyboard::OnFrame() {
 }
 
 void VisibileCallback::OnCreated() {
-    Renderer* renderer = object.Get<Renderer>();
+    auto renderer = object.Get<Renderer>();
     if (!renderer) return;
     const Ref<VisibileCallback> self = this;
     renderer->onVisible.Add([self] {

@@ -47,7 +47,8 @@ struct DropIns : testing::Test, Ostrevan::Shared::TestWorld {
 } // namespace
 
 DESCRIBE(Tally, Component) {
-    FIELDS(count, speed, yes, no, word, way, next);
+    FIELDS(count, speed, yes, no, word, way);
+    MAY_BE_NONE(next);
     OPERATIONS(Add);
     NAMED_VALUES(Twice, next);
 }
@@ -55,7 +56,7 @@ DESCRIBE(SubTally, Tally) {}
 DESCRIBE(SubSubTally, SubTally) {}
 
 TEST_F(DropIns, ConditionsReadNamedValues) {
-    Tally* tally = Make("Tally: {count: 10, next: .}").Get<Tally>();
+    auto tally = Make("Tally: {count: 10, next: .}").Get<Tally>();
     for (const char* holds :
          {"count >= 10", "count<=10", "!no", "no && no || yes", "way == Left", "way != \"Up\"",
           "speed == 2.5f", "word == \"hi\"", "Twice() > count", "next.next.count == 10", "Tally.yes"})

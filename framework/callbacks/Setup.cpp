@@ -23,7 +23,8 @@ DESCRIBE(GravitySetter, Component) {
     OPERATIONS(ImpostaGravita);
 }
 DESCRIBE(ApplicaForzaCostante, Component) {
-    FIELDS(forzaDaAggiungere, corpo);
+    FIELDS(forzaDaAggiungere);
+    MAY_BE_NONE(corpo);
     OPERATIONS(GravitaNormale, GravitaDoppia, GravitaTripla, SetGravita);
 }
 DESCRIBE(ListaTODO, Component) { FIELDS(TODO); }

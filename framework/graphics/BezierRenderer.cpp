@@ -4,7 +4,8 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(BezierRenderer, Component) {
-    FIELDS(onStart, onUpdate, risoluzioneLinea, linea, curva);
+    FIELDS(onStart, onUpdate, risoluzioneLinea, curva);
+    MAY_BE_NONE(linea);
     OPERATIONS(Disegna);
 }
 

@@ -9,11 +9,11 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(CameraDrawTexture, Component) {
-    FIELDS(materialeSuCuiDisegnare, telecameraCheDisegna, onStart, creaAtRuntime,
-           limitaDimensioneMassimaPerDevice);
+    FIELDS(materialeSuCuiDisegnare, onStart, creaAtRuntime, limitaDimensioneMassimaPerDevice);
     FIELDS(width, height, formatoRenderTexture, formatoColore, modalitaFiltro, modalitaFiltroOutput);
-    FIELDS(doubleBufferedOutput, risoluzioneControlliPercentuale, autoResize, quadTela, dimensioneMassima,
+    FIELDS(doubleBufferedOutput, risoluzioneControlliPercentuale, autoResize, dimensioneMassima,
            eventoInizializzato);
+    MAY_BE_NONE(telecameraCheDisegna, quadTela);
     OPERATIONS(Resetta, ResizeQuadTexture);
     type.Operation<static_cast<void (Self::*)()>(&Self::Inizializza)>("Inizializza");
     type.Order(1000); // after the brushes have moved and their trails have followed
@@ -65,7 +65,7 @@ void CameraDrawTexture::Inizializza() {
     materialeSuCuiDisegnare->SetPicture("_RenderTextureCamera",
                                         std::make_shared<Picture>(Picture::Whole(camera.target)));
     materialeSuCuiDisegnare->SetPicture("_RenderTextureOutput", picture);
-    if (auto* sprite = quadTela ? quadTela->Get<SpriteRenderer>() : nullptr) {
+    if (auto sprite = quadTela ? quadTela->Get<SpriteRenderer>() : nullptr) {
         sprite->picture = picture;
         sprite->size = {1, 1};
     }

@@ -6,8 +6,9 @@
 
 DESCRIBE(Corda, Component) {
     FIELDS(risoluzione, frequenzaCreste, ampiezzaMassima, curvaAmpiezza, estensioneMassima, estensioneMinima,
-           offsetGuardaTelecamera, telecamera, angoloRotazione, linea, direzioneCordaTransform, puntoIniziale,
+           offsetGuardaTelecamera, telecamera, angoloRotazione, direzioneCordaTransform, puntoIniziale,
            puntoFinale);
+    MAY_BE_NONE(linea);
 }
 
 void Corda::InizializzaCorda() {

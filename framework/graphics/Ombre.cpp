@@ -4,15 +4,15 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(OmbraDeformabile, Component) {
-    REQUIRED(ombra, ombraMesh);
-    FIELDS(coordinataY, offset, scalaInBaseAdAltezza, impostazioniScala, allontanaInBaseAdAltezza,
-           impostazioniAllontanamento, target);
+    FIELDS(ombra, ombraMesh, coordinataY, offset, scalaInBaseAdAltezza, impostazioniScala,
+           allontanaInBaseAdAltezza, impostazioniAllontanamento);
+    MAY_BE_NONE(target);
     OPERATIONS(ImpostaTarget);
 }
 DESCRIBE(OmbraLineRenderer, Component) {
     type.Needs<LineRenderer>();
-    REQUIRED(target);
-    FIELDS(modalita, offset, overrideX, overrideY, overrideZ, usaBordo, spessoreBordo, linea);
+    FIELDS(target, modalita, offset, overrideX, overrideY, overrideZ, usaBordo, spessoreBordo);
+    MAY_BE_NONE(linea);
     OPERATIONS(RicalcolaPosizioni, PrendiReference);
 }
 

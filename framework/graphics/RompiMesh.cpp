@@ -6,8 +6,7 @@
 #include "runtime/physics3d/Collider3D.h"
 
 DESCRIBE(RompiMesh, Component) {
-    REQUIRED(oggettoIntegro, oggettoRotto);
-    FIELDS(pezzi, pezziRigidbody);
+    FIELDS(oggettoIntegro, oggettoRotto, pezzi, pezziRigidbody);
     type.Operation<static_cast<void (RompiMesh::*)(bool)>(&RompiMesh::Rompi)>("Rompi");
     OPERATIONS(RompiInspector, CopiaTransform, PrendiReferences, PulisciPezzi, SelezionaPezzi);
 }
@@ -22,7 +21,7 @@ void RompiMesh::CopiaTransform() {
     oggettoRotto->SetPosition(oggettoIntegro->Position());
     oggettoRotto->SetRotation(oggettoIntegro->Rotation());
     oggettoRotto->SetLocalScale(oggettoIntegro->LocalScale());
-    const Body3D* whole = oggettoIntegro->Get<Body3D>();
+    const auto whole = oggettoIntegro->Get<Body3D>();
     if (!whole) return;
     for (const Ref<Body3D>& piece : pezziRigidbody) {
         piece->velocity = whole->velocity;

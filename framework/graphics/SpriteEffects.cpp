@@ -11,8 +11,9 @@ DESCRIBE(SpriteMotionBlur, Component) {
                DistruggiSamples);
 }
 DESCRIBE(RandomSpriteCasuale, Component) {
-    REQUIRED(listaSprite);
-    FIELDS(onStart, onEnable, specificaInizio, indiceIniziale, ciclo, spriteRenderer);
+    FIELDS(onStart, onEnable, specificaInizio, indiceIniziale, ciclo);
+    MAY_BE_NONE(spriteRenderer);
+    NOT_EMPTY(listaSprite);
     OPERATIONS(CambiaSprite, Cambia, OnStart);
 }
 

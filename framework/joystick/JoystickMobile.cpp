@@ -8,9 +8,9 @@
 
 DESCRIBE(JoystickMobile, Component) {
     FIELDS(tipoJoystick, onFixedUpdate, interactable, distanzaMassima, velocitaLerp, velocitaRitorno,
-           deadzone, curvaSensibilita, triggerJoystick, graficaJoystick, inactiveJoystick,
-           limitatoreDistanzaMassima, manopola, eventoOnPress, eventoOnRelease, eventoOnBeginDrag,
-           eventoOnKeep);
+           deadzone, curvaSensibilita, triggerJoystick, graficaJoystick, limitatoreDistanzaMassima, manopola,
+           eventoOnPress, eventoOnRelease, eventoOnBeginDrag, eventoOnKeep);
+    MAY_BE_NONE(inactiveJoystick);
     OPERATIONS(SetJoystickActive, SetInteractable, AttivaInterazione, DisattivaInterazione,
                AttivaCompletamente, DisattivaCompletamente, CancellaTocco);
     type.WarnsOf<[](const JoystickMobile& joystick) {
@@ -101,7 +101,7 @@ void JoystickMobile::OnPointerDown(PointerEvent& event) {
 
 // The area around the field also reaches to the rim, where palms lie that steer nothing.
 bool JoystickMobile::TakesWaiting(const PointerEvent& event) {
-    const auto* field = Has<Element>(*graficaJoystick);
+    const auto field = Has<Element>(*graficaJoystick);
     return Distance(field->PointAt(event.pressPoint), field->Area().Center()) < field->Area().size.x / 2;
 }
 

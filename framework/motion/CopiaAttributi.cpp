@@ -4,8 +4,9 @@
 #include "runtime/object/World.h"
 
 DESCRIBE(CopiaAttributi, Component) {
-    FIELDS(target, offsetPosizione, posizione, scala, rotazione, lerpaPosizione, lerpaScala, lerpaRotazione,
+    FIELDS(offsetPosizione, posizione, scala, rotazione, lerpaPosizione, lerpaScala, lerpaRotazione,
            timeIndipendent, velocitaLerpPosizione, velocitaLerpScala, velocitaLerpRotazione);
+    MAY_BE_NONE(target);
 }
 
 void CopiaAttributi::OnLateFrame() {

@@ -4,8 +4,8 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(LookAt, Component) {
-    FIELDS(guardaCamera, target, allineaAsseTarget, asseLocalUp, soloOnStart, invertiAsse, x, y, z,
-           eseguiInEditMode);
+    FIELDS(guardaCamera, allineaAsseTarget, asseLocalUp, soloOnStart, invertiAsse, x, y, z, eseguiInEditMode);
+    MAY_BE_NONE(target);
     OPERATIONS(Look);
 }
 

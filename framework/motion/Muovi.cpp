@@ -4,7 +4,8 @@
 #include "runtime/ui/Element.h"
 
 DESCRIBE(Muovi, CicloAnimazione) {
-    FIELDS(tipoMovimento, isLocale, vettoreMovimento, posizioneIniziale, posizioneFinale);
+    FIELDS(tipoMovimento, isLocale, vettoreMovimento);
+    MAY_BE_NONE(posizioneIniziale, posizioneFinale);
 }
 
 Muovi::Muovi() {

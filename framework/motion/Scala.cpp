@@ -37,5 +37,5 @@ void Scala::Applica(float valore) {
 }
 
 void ScalaExtensionMethod::ScalaOneShot(Object& oggetto) {
-    if (auto* scala = oggetto.Get<Scala>()) scala->PlayOneShot();
+    if (auto scala = oggetto.Get<Scala>()) scala->PlayOneShot();
 }

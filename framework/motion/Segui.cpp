@@ -5,7 +5,10 @@
 #include "runtime/object/World.h"
 
 RECORD_FIELDS(Segui::AssiBloccate, x, y, z)
-DESCRIBE(Segui, Component) { FIELDS(target, velocitaFollow, isShadow, bloccaAssi, copiaRotazione); }
+DESCRIBE(Segui, Component) {
+    FIELDS(velocitaFollow, isShadow, bloccaAssi, copiaRotazione);
+    MAY_BE_NONE(target);
+}
 
 void Segui::OnStarted() {
     rotazioneIniziale_ = object.Rotation();

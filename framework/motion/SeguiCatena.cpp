@@ -3,9 +3,13 @@
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
 
-DESCRIBE(SeguiCatena, Component) { FIELDS(target, velocitaFollow, distanzaMinima); }
+DESCRIBE(SeguiCatena, Component) {
+    FIELDS(velocitaFollow, distanzaMinima);
+    MAY_BE_NONE(target);
+}
 DESCRIBE(SeguiCatenaFisso, Component) {
-    FIELDS(target, posizioniPerFrame, frameDiDistacco, attivo);
+    FIELDS(posizioniPerFrame, frameDiDistacco, attivo);
+    MAY_BE_NONE(target);
     OPERATIONS(SvuotaLista);
 }
 

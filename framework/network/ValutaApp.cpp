@@ -10,8 +10,7 @@
 #include <climits>
 
 DESCRIBE(ValutaApp, Component) {
-    REQUIRED(finestraValutazione);
-    FIELDS(linkPlayStoreAndroid, parametriMail, accensioniNecessarie, giorniNecessari);
+    FIELDS(finestraValutazione, linkPlayStoreAndroid, parametriMail, accensioniNecessarie, giorniNecessari);
     OPERATIONS(ChiediValutazione, MostraPrompt, ValutaYes, ValutaNo, ValutaDopo, SpedisciMail, ApriMarket,
                CancellaSalvataggio);
 }

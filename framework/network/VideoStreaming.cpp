@@ -3,8 +3,8 @@
 #include "framework/hub/Objects.h"
 
 DESCRIBE(VideoStreaming, Component) {
-    REQUIRED(immagineVideo, lettoreVideo);
-    FIELDS(onStart, usaAudio, thumbnail, delay, sorgenteAudio, eventoOnPlay, immagineThumbnail);
+    FIELDS(immagineVideo, lettoreVideo, onStart, usaAudio, thumbnail, delay, eventoOnPlay);
+    MAY_BE_NONE(sorgenteAudio, immagineThumbnail);
 }
 
 void VideoStreaming::Reset() {

@@ -3,9 +3,9 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(PoolSystem, Component) {
-    type.WarnsOf<[](const PoolSystem& pool) { return pool.modello ? "" : "it has no modello to copy"; }>();
-    FIELDS(modello, disattivaModello, numeroOggetti, disattivaOggettiPool, container, onStart, canExpand,
-           delay, tempoYieldCiclo, callbackInizializzazione);
+    FIELDS(modello, disattivaModello, numeroOggetti, disattivaOggettiPool, onStart, canExpand, delay,
+           tempoYieldCiclo, callbackInizializzazione);
+    MAY_BE_NONE(container);
     type.Operation<static_cast<void (PoolSystem::*)()>(&PoolSystem::Inizializza)>("Inizializza");
     OPERATIONS(DisattivaTutti);
 }
@@ -43,7 +43,7 @@ Routine PoolSystem::Fill(Callback<void()> done) {
     done();
 }
 
-Object* PoolSystem::GetItemDisponibile() {
+Maybe<Object> PoolSystem::GetItemDisponibile() {
     numeroOggetti = int(oggettiPool.size());
     if (!inizializzato) return nullptr;
     for (const Ref<Object>& copy : oggettiPool)
@@ -51,8 +51,8 @@ Object* PoolSystem::GetItemDisponibile() {
     return nullptr;
 }
 
-Object* PoolSystem::Instantiate(Vec3 posizione, Quat rotazione, bool usaRotazioneInEulerAngles,
-                                Vec3 rotazioneEuler) {
+Maybe<Object> PoolSystem::Instantiate(Vec3 posizione, Quat rotazione, bool usaRotazioneInEulerAngles,
+                                      Vec3 rotazioneEuler) {
     if (!inizializzato) return nullptr;
     Object* copy = GetItemDisponibile();
     if (!copy) {

@@ -29,18 +29,18 @@ public:
     void Inizializza() { Inizializza(nullptr); }
     void Inizializza(Callback<void()> callbackInizializzazioneRuntime);
     // The first one that is switched off; none before the pool is filled.
-    Object* GetItemDisponibile();
+    Maybe<Object> GetItemDisponibile();
 
     // Places a free one and switches it on; none if there is none. Places are those in the world, angles
     // local degrees.
-    Object* Instantiate(Vec3 posizione, Quat rotazione, bool usaRotazioneInEulerAngles = false,
+    Maybe<Object> Instantiate(Vec3 posizione, Quat rotazione, bool usaRotazioneInEulerAngles = false,
                         Vec3 rotazioneEuler = {});
-    Object* Instantiate(Vec3 posizione) { return Instantiate(posizione, Quat()); }
-    Object* Instantiate(Vec3 posizione, Vec3 rotazioneLocale) {
+    Maybe<Object> Instantiate(Vec3 posizione) { return Instantiate(posizione, Quat()); }
+    Maybe<Object> Instantiate(Vec3 posizione, Vec3 rotazioneLocale) {
         return Instantiate(posizione, Quat(), true, rotazioneLocale);
     }
-    Object* Istanzia(Vec3 posizione) { return Instantiate(posizione); }
-    Object* Istanzia(Vec3 posizione, Vec3 rotazioneLocale) { return Instantiate(posizione, rotazioneLocale); }
+    Maybe<Object> Istanzia(Vec3 posizione) { return Instantiate(posizione); }
+    Maybe<Object> Istanzia(Vec3 posizione, Vec3 rotazioneLocale) { return Instantiate(posizione, rotazioneLocale); }
     // Takes all back.
     void DisattivaTutti();
 

@@ -5,16 +5,19 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(AncoraAiBordi, Component) {
-    FIELDS(telecamera, onStart, onUpdate, up, down, right, left, offset, callbackPosizionato);
+    FIELDS(onStart, onUpdate, up, down, right, left, offset, callbackPosizionato);
+    MAY_BE_NONE(telecamera);
     OPERATIONS(Posiziona);
     type.Order(1); // after the camera, wherever that stands in the tree
 }
 DESCRIBE(AspectRatioFitter3D, Component) {
-    FIELDS(onStart, onUpdate, quadratoDaTenereNellaVista, telecamera);
+    FIELDS(onStart, onUpdate);
+    MAY_BE_NONE(quadratoDaTenereNellaVista, telecamera);
     OPERATIONS(Regola);
 }
 DESCRIBE(AspectRatioScala, Component) {
-    FIELDS(attivo, rapportoQuadrato, distanzaDaNearClipPlane, telecamera);
+    FIELDS(attivo, rapportoQuadrato, distanzaDaNearClipPlane);
+    MAY_BE_NONE(telecamera);
     OPERATIONS(Scala, Aggiorna);
 }
 

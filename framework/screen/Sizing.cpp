@@ -8,12 +8,14 @@ DESCRIBE(ScalaInBaseAdAltezza, Component) {
     OPERATIONS(AggiungiElemento);
 }
 DESCRIBE(SpriteStretcher, Component) {
-    FIELDS(onStart, onUpdate, modificatoreScala, offset, vincoloA, vincoloB, spriteRenderer);
+    FIELDS(onStart, onUpdate, modificatoreScala, offset);
+    MAY_BE_NONE(vincoloA, vincoloB, spriteRenderer);
     OPERATIONS(Allunga);
 }
 DESCRIBE(Righello, Component) {
-    FIELDS(uno, due, modificatore, cifreDecimali);
+    FIELDS(modificatore, cifreDecimali);
     FIELDS(mostraCoordinate, raggioSfere, coloreLinea, coloreSfere);
+    MAY_BE_NONE(uno, due);
     OPERATIONS(Inizializza, AggiornaScritta);
 }
 

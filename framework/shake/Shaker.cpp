@@ -137,7 +137,7 @@ void Shaker::CercaVolumi() {
     listaVolumi.clear();
     TheWorld().Root().EachInTree([&](Object& place) {
         if (!prendiAncheVolumiInattivi && !place.IsActive()) return;
-        if (auto* volume = Has<VolumeShaker>(place)) listaVolumi.push_back(volume);
+        if (auto volume = Has<VolumeShaker>(place)) listaVolumi.push_back(volume);
     });
 }
 

@@ -7,7 +7,8 @@
 RECORD_FIELDS(MusicManager::Debug, nomeTraccia, nomeTracciaSuccessiva, durataTransizione, volumeDaImpostare)
 DESCRIBE(MusicManager, Component) {
     type.Needs<SoundSource>();
-    FIELDS(audioSource, volumeMassimo, debug);
+    FIELDS(volumeMassimo, debug);
+    MAY_BE_NONE(audioSource);
     OPERATIONS(BottonePlay, BottoneStop, BottonePausa, BottoneRiprendi, BottoneImpostaVolume,
                BottoneCambiaTraccia);
 }

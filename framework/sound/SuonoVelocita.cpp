@@ -5,7 +5,8 @@
 
 DESCRIBE(SuonoVelocita, Component) {
     type.Needs<SoundSource>();
-    FIELDS(audioSource, target, velocitaLerp, pitch);
+    FIELDS(velocitaLerp, pitch);
+    MAY_BE_NONE(audioSource, target);
 }
 DESCRIBE(SuonoVariaConVelocita, SuonoVelocita) {
     FIELDS(attivo, volumeMinimo, volumeMassimo, deltaPosizionePerVariazioneMassima, pitchMinimo,

@@ -8,11 +8,12 @@
 #include "runtime/physics3d/Physics3D.h"
 
 DESCRIBE(Draggable, Component) {
-    FIELDS(dimensione, modalita, telecamera, usaPianoOrthographic);
+    FIELDS(dimensione, modalita, usaPianoOrthographic);
     FIELDS(layerMaskCollider, distanzaRaycast, bloccaRaycastSuCertiLayerMask, layerMaskBloccaRaycast);
     FIELDS(limitaDistanzaMassimaVincolo, opzioniDistanzaMassima, centerOfMass, usaOffset);
     FIELDS(vincoliMassimiSuOggetto, ignoraKinematic, potenza, forzaMassimaPerVincolo, tipoForza, tipoForza2D);
     FIELDS(opzioniCorpoPreso, modificatorePotenzaThrow, eventoOnBeginDrag, eventoOnEndDrag);
+    MAY_BE_NONE(telecamera);
     OPERATIONS(OnPress, OnKeep, OnRelease, DistruggiTuttiVincoli);
 }
 

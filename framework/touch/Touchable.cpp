@@ -7,13 +7,14 @@
 #include "runtime/ui/Pointers.h"
 
 DESCRIBE(Touchable, Component) {
-    FIELDS(telecamera, layerMask, lunghezzaRaycast, condiviso, tocchiMassimiConsentiti,
+    FIELDS(layerMask, lunghezzaRaycast, condiviso, tocchiMassimiConsentiti,
            tocchiMassimiConsentitiSuQuestoTouchable, onEnterContaComePremuto, onPressNonChiamaOnEnter,
            canPassThroughUI, runOnFixedUpdate, permettiSoloTocchiVirtuali, sogliaDistanzaDrag, sogliaTempoTap,
            sogliaTempoLongPress, sogliaTempoSwipe, sogliaDistanzaSwipe, sogliaVelocitaSwipe,
            sogliaTempoDoubleTap, sogliaDistanzaDoubleTap, permettiSoloUnGestureAllaVolta, sogliaDistanzaPinch,
            sogliaDistanzaPan, sogliaDistanzaTocchiPan, sogliaRotazione, debug_log, eventiTocco,
            eventiGestures);
+    MAY_BE_NONE(telecamera);
     OPERATIONS(DistruggiTuttiTocchi, CancellaTuttiTocchi);
     type.WarnsOf<[](const Touchable& touchable) {
         return touchable.layerMask.IsEmpty() ? "without a layerMask no finger finds it" : "";

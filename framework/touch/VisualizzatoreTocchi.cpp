@@ -4,8 +4,7 @@
 #include "runtime/ui/Canvas.h"
 
 DESCRIBE(VisualizzatoreTocchi, Component) {
-    REQUIRED(graficaDito, modelloAlone, targetDito, containerAloni);
-    FIELDS(numeroDitaMassime);
+    FIELDS(graficaDito, modelloAlone, targetDito, containerAloni, numeroDitaMassime);
     OPERATIONS(CompariDito, ScompariDito, DisattivaAloni, PosizionaDito);
 }
 

@@ -4,11 +4,13 @@
 #include "runtime/ui/Label.h"
 
 DESCRIBE(TutorialStepsScript, Component) {
-    REQUIRED(playableDirector);
-    FIELDS(tutorialStep);
+    FIELDS(playableDirector, tutorialStep);
     OPERATIONS(loop);
 }
-DESCRIBE(TutorialTextTrack, SequenceTrack) { REQUIRED(text, clips); }
+DESCRIBE(TutorialTextTrack, SequenceTrack) {
+    FIELDS(text);
+    NOT_EMPTY(clips);
+}
 
 void TutorialStepsScript::loop(int step) {
     const SequenceAsset* asset = playableDirector->Asset();
@@ -19,7 +21,7 @@ void TutorialStepsScript::loop(int step) {
 }
 
 void TutorialTextBehavior::ProcessFrame(const Object& text) const {
-    const auto write = [&](auto* component) {
+    const auto write = [&](auto component) {
         if (!component) return;
         component->text = tutorialText;
         component->color = tutorialTextColor;

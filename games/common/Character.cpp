@@ -10,8 +10,7 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(Character, Face) {
-    REQUIRED(figure, body);
-    FIELDS(player, lids, hands);
+    FIELDS(figure, body, player, lids, hands);
     OPERATIONS(Heave);
 }
 

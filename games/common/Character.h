@@ -33,7 +33,7 @@ public:
     // Visits all characters at an object and below it.
     template <class F> static void Each(Object& top, F&& visit) {
         top.EachInTree([&](Object& object) {
-            if (auto* character = object.Get<Character>()) visit(*character);
+            if (auto character = object.Get<Character>()) visit(*character);
         });
     }
     // The one whose turn it is can hardly wait.

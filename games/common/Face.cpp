@@ -7,8 +7,9 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(Face, Component) {
-    REQUIRED(openEyes, shutEyes, mouth, mouths);
-    FIELDS(mood, target, pupils, eyes, reach);
+    FIELDS(openEyes, shutEyes, mouth, mood, pupils, eyes, reach);
+    MAY_BE_NONE(target);
+    NOT_EMPTY(mouths);
 }
 
 void Face::OnFrame() {

@@ -29,7 +29,7 @@ void FloatingTexts::Show(std::string_view text, Shared::NPlayers::Player seat, V
     bubble.pill->edge = look.tone.edge;
     bubble.pill->size.x = bubble.words->LocalBounds().Size().x + 0.7f * bubble.pill->size.y;
 
-    const Camera* camera = Camera::Main();
+    const auto camera = Camera::Main();
     const Quat toSeat = (camera ? camera->object.Rotation() : Quat()) * Quat::AroundZ(ReadingAngle(seat));
     bubble.pill->object.SetRotation(turnsToSeat ? toSeat : Quat());
     bubble.pill->object.SetActive(true);

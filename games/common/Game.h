@@ -18,6 +18,7 @@
 #include "framework/transition/Transizione.h"
 #include "framework/tween/RastelTween.h"
 #include "games/common/Character.h"
+#include "games/common/FirstWith.h"
 #include "games/common/Ground.h"
 #include "games/common/OverTime.h"
 #include "runtime/draw/Camera.h"

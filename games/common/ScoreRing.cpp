@@ -6,10 +6,7 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(ScoreRing, Component) {
-    REQUIRED(ring);
-    FIELDS(goal);
-}
+DESCRIBE(ScoreRing, Component) { FIELDS(ring, goal); }
 
 void ScoreRing::OnStarted() { score_ = object.GetInParents<GameScoreView>(); }
 

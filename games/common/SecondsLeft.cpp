@@ -7,8 +7,7 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(SecondsLeft, Component) {
-    REQUIRED(face, number, ring);
-    FIELDS(urgentFrom, calm, urgent);
+    FIELDS(face, number, ring, urgentFrom, calm, urgent);
     OPERATIONS(Show);
 }
 

@@ -10,8 +10,8 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(WalkerLook, Component) {
-    REQUIRED(face, heading, stars, body, shadow, mark, feet, hands);
-    FIELDS(player, facesItsWay, isDizzy, stride);
+    FIELDS(face, heading, stars, body, shadow, mark, player, facesItsWay, isDizzy, stride);
+    NOT_EMPTY(feet, hands);
 }
 
 void WalkerLook::SetPlayer(Shared::NPlayers::Player seat) {

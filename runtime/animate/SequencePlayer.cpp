@@ -19,7 +19,8 @@ static std::string_view AssetFault(const SequenceAsset& asset) {
 
 DESCRIBE(SequenceTrack, Component) {}
 DESCRIBE(AnimationTrack, SequenceTrack) {
-    REQUIRED(animator, clips);
+    FIELDS(animator);
+    NOT_EMPTY(clips);
     type.Refuses<TrackFault>();
 }
 DESCRIBE(SequenceAsset, Component) {
@@ -27,7 +28,8 @@ DESCRIBE(SequenceAsset, Component) {
     type.Refuses<AssetFault>();
 }
 DESCRIBE(SequencePlayer, Component) {
-    FIELDS(sequence, playing, loop);
+    FIELDS(playing, loop);
+    MAY_BE_NONE(sequence);
     OPERATIONS(Play, Pause, SetTime);
 }
 

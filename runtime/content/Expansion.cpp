@@ -40,6 +40,7 @@ Node TakeOut(Node& map, std::string_view key) {
 struct Expander {
     const std::string& file;
     Values scope; // the innermost last
+    NodeBudget budget{file};
 
     [[noreturn]] void Fail(int line, std::string text) const {
         throw ContentError{file, line, std::move(text)};
@@ -54,7 +55,7 @@ struct Expander {
     }
 
     // "$name" alone may stand for a list or a map. "$(name)s" ends a name early, "$$" is a dollar sign.
-    void FillIn(Node& node) const {
+    void FillIn(Node& node) {
         std::string& text = node.text;
         for (std::size_t at = 0; (at = text.find('$', at)) != text.npos;) {
             if (text[at + 1] == '$') {
@@ -74,6 +75,7 @@ struct Expander {
 
             const int line = node.line;
             const Node& value = ValueOf(name, line);
+            budget.Spend(value);
             if (end - at == text.size()) return MoveToLine(node = value, line);
             if (!value.IsText()) Fail(line, "$" + name + " is " + value.Described() + ", and no text");
             text.replace(at, end - at, value.text);
@@ -146,6 +148,7 @@ struct Expander {
         for (const Values& round : Rounds(over)) {
             scope.push_back({"index", NumberNode(copies.size())});
             scope.insert(scope.end(), round.begin(), round.end());
+            budget.Spend(map);
             Expand(copies.emplace_back(map));
             scope.resize(outer);
         }

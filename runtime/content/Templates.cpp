@@ -40,7 +40,10 @@ namespace {
 struct Made {
     std::map<std::pair<const Object*, const Node*>, Object*> children; // by their parents and their nodes
     std::map<const Object*, int> lines;
+    int objects = 0;
 };
+
+constexpr int MostObjects = 20000; // of one template, with all that it includes
 
 bool HasMistake(const std::vector<ContentError>& errors) {
     return !std::ranges::all_of(errors, &ContentError::isWarning);
@@ -86,6 +89,9 @@ std::unique_ptr<Object> Templates::Builder::MakeTree(const Node& node) {
     std::unique_ptr<Object> object;
     if (const Node* name = node.Find("include")) object = Include(*name, node.Find("with"));
     if (!object) object = ObjectTree::Make("");
+    object->EachInTree([&](Object&) { ++made.objects; });
+    if (made.objects > MostObjects)
+        throw ContentError{reader.File(), node.line, "the template has too many objects"};
     if (const Node* name = node.Find("object")) FieldCodec<std::string>::Read(object->name, *name, reader);
     made.lines[object.get()] = node.line;
     MakeComponents(*object, node);
@@ -152,11 +158,11 @@ void Templates::Builder::MakeComponents(Object& object, const Node& node) {
 template <class F> static bool EachAt(Object& from, std::string_view path, F&& visit) {
     const std::size_t star = path.find('*');
     if (star == path.npos) {
-        Object* found = path == "." ? &from : from.Find(path);
+        Object* found = path == "." ? Maybe(&from) : from.Find(path);
         if (found) visit(*found);
         return found;
     }
-    Object* parent = star == 0 ? &from : from.Find(path.substr(0, star - 1));
+    Object* parent = star == 0 ? Maybe(&from) : from.Find(path.substr(0, star - 1));
     bool any = false;
     for (int i = 0; parent && i < parent->ChildCount(); ++i)
         any |= EachAt(parent->Child(i), star + 2 < path.size() ? path.substr(star + 2) : ".", visit);
@@ -284,8 +290,9 @@ std::unique_ptr<Object> Templates::Build(Template& source, const Node& arguments
     source.isBuilding = true;
     try {
         if (!source.parsed)
-            source.parsed =
-                source.file.empty() ? ParseContent(source.text, "text") : ReadContentFile(source.file);
+            source.parsed = source.text.empty() && !source.file.empty()
+                                ? ReadContentFile(source.file)
+                                : ParseContent(source.text, source.file);
         const Node node = Expanded(*source.parsed, arguments, source.file);
         // The reader finds objects from the template's root, which is not there before it is made.
         auto root = ObjectTree::Make("");
@@ -358,9 +365,9 @@ std::vector<std::string> Templates::Names() const {
 }
 
 void Templates::AddText(std::string name, std::string text) {
-    auto entry = std::make_unique<Template>();
-    entry->text = std::move(text);
-    templates_[std::move(name)] = std::move(entry);
+    auto& entry = templates_[std::move(name)];
+    if (!entry) entry = std::make_unique<Template>();
+    *entry = {.file = entry->file, .text = std::move(text)};
 }
 
 void Templates::Forget() {

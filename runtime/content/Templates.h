@@ -5,7 +5,7 @@
 //   if (Object* tris = templates->Load("Tris")) tris->Copy(container);
 #pragma once
 
-#include "runtime/content/Node.h"
+#include "runtime/base/Node.h"
 #include "runtime/object/World.h"
 
 class Templates {
@@ -25,7 +25,7 @@ public:
     // Empty where it has none.
     std::string FileOf(std::string_view name);
 
-    // A template without a file, for tests.
+    // A template without a file, or another text for one that has a file; for tests.
     void AddText(std::string name, std::string text);
     // Hot reload: reads the files again at the next Load, so that tuning needs no new start. What was copied
     // stays.

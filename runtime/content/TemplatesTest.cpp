@@ -1,5 +1,6 @@
 #include "runtime/content/Templates.h"
 #include "runtime/base/PlatformLog.h"
+#include "runtime/base/Text.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/Event.h"
 
@@ -29,7 +30,8 @@ struct Lamp : Component {
     void Press(int times) { pressed += times; }
 };
 DESCRIBE(Lamp, Component) {
-    FIELDS(power, mood, color, curve, steps, all, counts, next, onSwitch);
+    FIELDS(power, mood, color, curve, steps, all, counts, onSwitch);
+    MAY_BE_NONE(next);
     OPERATIONS(Press);
     type.WarnsOf<[](const Lamp& lamp) { return lamp.power == 0 ? "it stays dark" : ""; }>();
 }
@@ -38,7 +40,10 @@ struct Socket : Component {
     Ref<Lamp> lamp;
     std::vector<Ref<Object>> wires;
 };
-DESCRIBE(Socket, Component) { REQUIRED(lamp, wires); }
+DESCRIBE(Socket, Component) {
+    FIELDS(lamp);
+    NOT_EMPTY(wires);
+}
 
 std::string Mistakes(const std::string& text) {
     templates->AddText("Tried", text);
@@ -125,7 +130,15 @@ TEST(TemplateFiles, NameEachMistakeWithItsLine) {
     ASSERT_EQ(templates->Check("Dark").size(), 1u);
     EXPECT_EQ(templates->Check("Dark")[0].Message(), ":2: warning: Lamp: it stays dark");
     // Nothing is read of these.
-    const std::pair<const char*, const char*> broken[] = {
+    std::string anchors = "a: &a [1, 2, 3, 4, 5, 6, 7, 8, 9]\n";
+    for (char c = 'a'; c < 'j'; ++c)
+        anchors += Format("{1}: &{1} [*{0}, *{0}, *{0}, *{0}, *{0}, *{0}, *{0}, *{0}]\n", std::string{c},
+                          std::string{char(c + 1)});
+    const std::pair<std::string, const char*> broken[] = {
+        {anchors, "makes too much of the file"},
+        {"a: [{for: {x: 1..3000}, b: [{for: {y: 1..3000}, c: $y}]}]", "makes too much of the file"},
+        {"children: [{for: {x: 1..3000}, children: [{}, {}, {}, {}, {}, {}, {}]}]", "too many objects"},
+        {std::string(100000, '['), "too many levels"},
         {"a: [1, 2", "look for a bracket"},
         {"object: Bad\nLamp: {}\nLamp: {}", "'Lamp' stands here twice"},
         {"Lamp:\n\tpower: 3", "a tab"}};

@@ -27,7 +27,7 @@ DESCRIBE(Camera, Component) {
     }>();
 }
 
-Camera* Camera::Main() {
+Maybe<Camera> Camera::Main() {
     Camera* first = nullptr;
     for (Camera* camera : drawing->Cameras()) {
         if (camera->object.tag == "MainCamera") return camera;

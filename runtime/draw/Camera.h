@@ -37,7 +37,7 @@ public:
     std::shared_ptr<DrawnTexture> target;
 
     // The one that shows the game: tagged "MainCamera", or else the first that draws onto the screen.
-    static Camera* Main();
+    static Maybe<Camera> Main();
 
     // Of its part of the screen or texture, in pixels.
     Rect Pixels() const;

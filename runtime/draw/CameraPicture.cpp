@@ -6,7 +6,8 @@
 #include "runtime/object/Describe.h"
 
 DESCRIBE(CameraPicture, Component) {
-    FIELDS(camera, as);
+    FIELDS(as);
+    MAY_BE_NONE(camera);
     type.Needs<SpriteRenderer>();
     type.WarnsOf<[](const CameraPicture& self) {
         return self.camera && self.camera->target ? "" : "it needs a camera with a target";

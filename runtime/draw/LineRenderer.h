@@ -14,7 +14,7 @@ public:
     Color color; // tints them all
     bool roundEnds = true;
 
-    Color* OwnColor() override { return &color; }
+    Maybe<Color> OwnColor() override { return &color; }
 
 protected:
     // Fills in widths and colours by each point's place along the line.

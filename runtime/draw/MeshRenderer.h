@@ -37,7 +37,7 @@ public:
     Mesh& GetMesh();
 
     bool HasDepth() const override { return true; }
-    Color* OwnColor() override { return &color; }
+    Maybe<Color> OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
     void OnFrame() override;

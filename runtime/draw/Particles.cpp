@@ -16,7 +16,7 @@ DESCRIBE(Particles, Renderer) {
 
 template <class F> void Particles::EachBelow(F&& call) {
     object.EachInTree([&](Object& below) {
-        if (auto* particles = below.Get<Particles>()) call(*particles);
+        if (auto particles = below.Get<Particles>()) call(*particles);
     });
 }
 

@@ -32,7 +32,7 @@ public:
     Material* OwnMaterial(int index = 0);
     const Material* FirstMaterial() const { return materials.empty() ? nullptr : materials[0].get(); }
     // The colour of the whole, where it has one apart from its materials.
-    virtual Color* OwnColor() { return nullptr; }
+    virtual Maybe<Color> OwnColor() { return nullptr; }
     // In the view of any camera that shows its layer.
     bool IsVisible();
 

@@ -11,7 +11,7 @@ public:
 
     ShapeRenderer() { radius = 0.2f; }
 
-    Color* OwnColor() override { return &color; }
+    Maybe<Color> OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
     void Stamp(PaintTexture& paint) override;

@@ -13,7 +13,7 @@ public:
     Vec2 size;
 
     Vec2 DrawnSize() const;
-    Color* OwnColor() override { return &color; }
+    Maybe<Color> OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
     void Stamp(PaintTexture& paint) override;

@@ -16,7 +16,7 @@ public:
     // The id of the link under a point in the world, or nothing.
     std::string LinkAt(Vec3 point);
 
-    Color* OwnColor() override { return &color; }
+    Maybe<Color> OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
 

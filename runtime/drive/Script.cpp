@@ -140,7 +140,7 @@ bool Script::IsScrollingFor(const Action& action) {
         Object* object = action.words[0] == "tap" && action.words.size() > 1
                              ? TheWorld().FindObject(action.words[1])
                              : nullptr;
-        const ScrollView* list = object ? object->GetInParents<ScrollView>() : nullptr;
+        const auto list = object ? object->GetInParents<ScrollView>() : nullptr;
         if (!list || !IsReachable(list->object)) return false;
         const Object* hit = pointers->HitAt(ScreenPoint(*object));
         if (hit && hit->IsBelow(list->object)) return false;

@@ -1,8 +1,9 @@
 // Reflection: the registry of component types. Each type is described once, in its own .cpp file:
 //
 //   DESCRIBE(TrisController, LevelController) {
-//       REQUIRED(board, places);
-//       FIELDS(strokes, delayAfterWin);
+//       FIELDS(board, strokes, delayAfterWin);
+//       MAY_BE_NONE(sparks);
+//       NOT_EMPTY(places);
 //       OPERATIONS(PressPlace);
 //   }
 //
@@ -22,7 +23,7 @@ struct Field {
     std::string name;
     const FieldKind* kind;
     void* (*in)(Component&);
-    bool (*isMissing)(const void* value) = nullptr; // only a required field has it
+    bool (*isMissing)(const void* value) = nullptr; // none for what may be left out
 };
 
 // An operation that content can wire to an event, with at most one argument.
@@ -123,23 +124,27 @@ public:
         field.name = LastName(name);
         field.kind = &KindOf<Value>();
         field.in = [](Component& component) -> void* { return &F()(static_cast<T&>(component)); };
+        if constexpr (IsReference<Value>)
+            field.isMissing = [](const void* value) { return !*static_cast<const Value*>(value); };
     }
-
-    template <class F> void RequiredField(std::string_view name, F in) {
+    template <class F> void FieldThatMayBeNone(std::string_view name, F in) {
+        static_assert(IsReference<std::remove_reference_t<decltype(in(std::declval<T&>()))>>);
+        Field(name, in);
+        type_.fields.back().isMissing = nullptr;
+    }
+    template <class F> void FilledField(std::string_view name, F in) {
         using Value = std::remove_reference_t<decltype(in(std::declval<T&>()))>;
         Field(name, in);
         type_.fields.back().isMissing = [](const void* value) {
-            return IsMissing(*static_cast<const Value*>(value));
+            return HasGap(*static_cast<const Value*>(value));
         };
     }
 
     template <auto member> void Operation(std::string_view name) { Operation<member>(name, member); }
 
 private:
-    template <class V> static bool IsMissing(const V& value) {
-        if constexpr (IsReference<V>)
-            return !value;
-        else if constexpr (requires { requires IsReference<typename V::value_type>; })
+    template <class V> static bool HasGap(const V& value) {
+        if constexpr (requires { requires IsReference<typename V::value_type>; })
             return value.empty() || std::find(value.begin(), value.end(), nullptr) != value.end();
         else
             return value.empty();
@@ -177,16 +182,21 @@ private:
     }                                                                                                        \
     void Description##number::Describe([[maybe_unused]] TypeDescription<Type, Base>& type)
 
-// FIELDS(speed, callback.onTap) gives content the fields "speed" and "onTap".
+// FIELDS(speed, net, callback.onTap) gives content the fields "speed", "net" and "onTap". A template that
+// leaves a reference among them unset does not load.
 #define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
 #define DESCRIBE_FIELD(field)                                                                                \
     type.Field(                                                                                              \
         #field, [](auto& self) -> auto& { return self.field; });
-// Like FIELDS, for references and lists that the component can't do without: a template that leaves one
-// unset or empty does not load.
-#define REQUIRED(...) FOR_EACH(DESCRIBE_REQUIRED, __VA_ARGS__)
-#define DESCRIBE_REQUIRED(field)                                                                             \
-    type.RequiredField(                                                                                      \
+// References that the component can do without.
+#define MAY_BE_NONE(...) FOR_EACH(DESCRIBE_MAY_BE_NONE, __VA_ARGS__)
+#define DESCRIBE_MAY_BE_NONE(field)                                                                          \
+    type.FieldThatMayBeNone(                                                                                 \
+        #field, [](auto& self) -> auto& { return self.field; });
+// Lists and texts that the component can't do without: a template that leaves one empty does not load.
+#define NOT_EMPTY(...) FOR_EACH(DESCRIBE_NOT_EMPTY, __VA_ARGS__)
+#define DESCRIBE_NOT_EMPTY(field)                                                                            \
+    type.FilledField(                                                                                        \
         #field, [](auto& self) -> auto& { return self.field; });
 #define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
 #define DESCRIBE_OPERATION(operation) type.template Operation<&Self::operation>(#operation);

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "runtime/base/EnumNames.h"
-#include "runtime/content/Node.h"
+#include "runtime/base/Node.h"
 #include "runtime/math/Color.h"
 #include "runtime/math/Curve.h"
 #include "runtime/math/Rotation.h"

@@ -27,7 +27,7 @@ ChildWalk::Iterator& ChildWalk::Iterator::operator++() {
     return *this;
 }
 
-Object* Object::Parent() const { return parent_ && !parent_->isWorldRoot_ ? parent_ : nullptr; }
+Maybe<Object> Object::Parent() const { return parent_ && !parent_->isWorldRoot_ ? parent_ : nullptr; }
 
 Object& Object::Root() {
     Object* top = this;
@@ -45,7 +45,7 @@ bool Object::IsBelow(const Object& ancestor) const {
 static void ShowTruePoses(Object* object) {
     if (!object) return;
     ShowTruePoses(object->Parent());
-    if (auto* pose = object->Get<InterpolatedPose>()) pose->ShowTruePose(true);
+    if (auto pose = object->Get<InterpolatedPose>()) pose->ShowTruePose(true);
 }
 
 void Object::SetParent(Object* parent, Keep keep) {
@@ -54,7 +54,7 @@ void Object::SetParent(Object* parent, Keep keep) {
     if (!next.isLive_) return Destroy(); // it goes where its parent has gone
     if (&next == this || next.IsBelow(*this))
         throw std::logic_error("An object cannot stand below itself: " + name);
-    if (auto* pose = Get<InterpolatedPose>()) {
+    if (auto pose = Get<InterpolatedPose>()) {
         ShowTruePoses(Parent());
         pose->ShowTruePose(false);
         ShowTruePoses(parent);
@@ -98,14 +98,14 @@ void Object::SetSiblingIndex(int index) {
         std::rotate(first + to, first + from, first + from + 1);
 }
 
-Object* Object::Find(std::string_view path) const {
+Maybe<Object> Object::Find(std::string_view path) const {
     const std::size_t end = path.find('/');
     const std::string_view first = path.substr(0, end);
     if (first.starts_with('#')) {
         const std::size_t index = std::size_t(std::atoi(std::string(first.substr(1)).c_str()));
         if (index >= children_.size()) return nullptr;
-        return end == std::string_view::npos ? children_[index].get()
-                                             : children_[index]->Find(path.substr(end + 1));
+        if (end == std::string_view::npos) return children_[index].get();
+        return children_[index]->Find(path.substr(end + 1));
     }
     for (const auto& child : children_) {
         if (child->name != first) continue;

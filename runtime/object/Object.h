@@ -64,7 +64,7 @@ public:
     std::string name, tag;
 
     // ---- Tree ----
-    Object* Parent() const;
+    Maybe<Object> Parent() const;
     Object& Root();
     bool IsBelow(const Object& ancestor) const;
     void SetParent(Object* parent, Keep keep = Keep::WorldPose);
@@ -76,7 +76,7 @@ public:
     void SetSiblingIndex(int index);
     // The object at a path of names below this one, "Board/Cell3", switched off or not. "#3" is the fourth
     // child.
-    Object* Find(std::string_view path) const;
+    Maybe<Object> Find(std::string_view path) const;
     // "Main/Board/Cell3"
     std::string Path() const;
 
@@ -97,14 +97,14 @@ public:
     std::span<const std::unique_ptr<Component>> Components() const { return components_; }
 
     // The first component that is a T, or none. T may be any base, also one that is no component.
-    template <class T> T* Get() const;
+    template <class T> Maybe<T> Get() const;
     template <class T> T& GetOrAdd() {
         T* found = Get<T>();
         return found ? *found : Add<T>();
     }
-    template <class T> T* GetInParents(Include include = Include::ActiveOnly) const;
+    template <class T> Maybe<T> GetInParents(Include include = Include::ActiveOnly) const;
     // Depth first, this object included.
-    template <class T> T* GetInChildren(Include include = Include::ActiveOnly) const;
+    template <class T> Maybe<T> GetInChildren(Include include = Include::ActiveOnly) const;
     template <class T> std::vector<T*> AllInChildren(Include include = Include::ActiveOnly) const;
     // Calls for each object below and this one, parents first.
     template <class F> void EachInTree(F&& visit) {
@@ -184,20 +184,20 @@ private:
     bool isWorldRoot_ = false;
 };
 
-template <class T> T* Object::Get() const {
+template <class T> Maybe<T> Object::Get() const {
     for (const auto& component : components_)
         if (T* found = dynamic_cast<T*>(component.get())) return found;
     return nullptr;
 }
 
-template <class T> T* Object::GetInParents(Include include) const {
+template <class T> Maybe<T> Object::GetInParents(Include include) const {
     for (const Object* object = this; object; object = object->parent_)
         if (object->activeInTree_ || include == Include::Inactive)
             if (T* found = object->Get<T>()) return found;
     return nullptr;
 }
 
-template <class T> T* Object::GetInChildren(Include include) const {
+template <class T> Maybe<T> Object::GetInChildren(Include include) const {
     if (!activeSelf_ && include == Include::ActiveOnly) return nullptr;
     if (T* found = Get<T>()) return found;
     for (const auto& child : children_)

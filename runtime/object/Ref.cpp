@@ -31,7 +31,7 @@ Life* Life::Begin() {
 
 void ThrowDeadReference(std::string_view type) {
     throw DeadReference("There is no " + std::string(type) +
-                        " here: the reference was never set, or its target is gone");
+                        " here: it was never set, was not found, or is gone");
 }
 
 void Life::End() {

@@ -47,6 +47,22 @@ private:
     Life* life_;
 };
 
+// What a look-up gives: as good as a bare pointer, only that using none throws instead of crashing.
+template <class T> class Maybe {
+public:
+    Maybe(T* target) : target_(target) {}
+    operator T*() const { return target_; }
+
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!target_) ThrowDeadReference(TypeName<T>());
+        return *target_;
+    }
+
+private:
+    T* target_;
+};
+
 // Trivially copyable, so that it can be passed by value into routines and kept anywhere.
 template <class T> class Ref {
 public:
@@ -58,6 +74,8 @@ public:
         generation_ = life_->generation;
     }
     Ref(T& target) : Ref(&target) {}
+    template <class D>
+    requires std::is_convertible_v<D*, T*> Ref(Maybe<D> found) : Ref(static_cast<T*>(found)) {}
     template <class D>
     requires std::is_convertible_v<D*, T*> Ref(const Ref<D>& other)
         : target_(other.IsHeld() ? other.Raw() : nullptr),

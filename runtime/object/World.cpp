@@ -216,7 +216,7 @@ static Object* FindActive(Object& from, std::string_view path) {
     return nullptr;
 }
 
-Object* World::FindObject(std::string_view path) {
+Maybe<Object> World::FindObject(std::string_view path) {
     Object* exact = root_->Find(path);
     return exact ? exact : FindActive(*root_, path);
 }

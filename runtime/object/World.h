@@ -49,7 +49,7 @@ public:
 
     // The parent of all objects that have none.
     Object& Root() { return *root_; }
-    template <class T> T* Find(Include include = Include::ActiveOnly) {
+    template <class T> Maybe<T> Find(Include include = Include::ActiveOnly) {
         return root_->GetInChildren<T>(include);
     }
     template <class T> std::vector<T*> All(Include include = Include::ActiveOnly) {
@@ -57,7 +57,7 @@ public:
     }
     // By its whole path, or else the first active object to which the names lead, whatever lies between them:
     // "Home/TwoPlayers" is a TwoPlayers anywhere below a Home.
-    Object* FindObject(std::string_view path);
+    Maybe<Object> FindObject(std::string_view path);
     std::vector<Object*> FindTagged(std::string_view tag);
 
     // Gives back the memory of all that was destroyed. Between two games, when nobody looks back.

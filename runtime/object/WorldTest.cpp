@@ -30,7 +30,8 @@ struct Teller : Component {
     void OnDestroyed() override { Tell("x"); }
 };
 DESCRIBE(Teller, Component) {
-    FIELDS(letter, disablesItself, partner, friends, onCount);
+    FIELDS(letter, disablesItself, friends, onCount);
+    MAY_BE_NONE(partner);
     OPERATIONS(Count);
 }
 
@@ -130,6 +131,7 @@ TEST_F(WorldTest, StepsRunInOrderThroughALife) {
     teller->letter = "late";
     world.ForgetDestroyed();
     EXPECT_THROW(teller->letter = "too late", DeadReference);
+    EXPECT_THROW(world.Find<Teller>()->letter = "nobody's", DeadReference);
 }
 
 TEST_F(WorldTest, CodeMayGoOnWithWhatIsGone) {

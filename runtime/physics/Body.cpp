@@ -16,7 +16,7 @@ static constexpr float RestingSpeed = 0.01f, RestingSpin = 2, TimeToRest = 0.5f;
 // What is no number would spread through the solver to all that moves, so it is left out.
 static bool IsFinite(Vec2 v) { return std::isfinite(v.x + v.y); }
 
-Body* Body::Above(const Object& object) {
+Maybe<Body> Body::Above(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent())
         for (const auto& component : at->Components())
             if (&component->Type() == &TypeOf<Body>() && component->IsAlive())

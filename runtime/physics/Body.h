@@ -56,7 +56,7 @@ public:
     float Angle();
 
     // The nearest one on the object or above it, switched on or not.
-    static Body* Above(const Object& object);
+    static Maybe<Body> Above(const Object& object);
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -4,8 +4,9 @@
 #include "runtime/physics/Simulation.h"
 
 DESCRIBE(Joint, Component) {
-    FIELDS(other, anchor, bodiesCollide, limited, lower, upper);
+    FIELDS(anchor, bodiesCollide, limited, lower, upper);
     FIELDS(spring, springDamping, motorSpeed, motorStrength);
+    MAY_BE_NONE(other);
 }
 DESCRIBE(HingeJoint, Joint) {}
 DESCRIBE(SliderJoint, Joint) { FIELDS(direction); }

@@ -24,7 +24,7 @@ static void Tell(const Object& object, const ParticleHit& hit) {
 }
 
 void ParticleCollider::OnLateFrame() {
-    Particles* system = object.Get<Particles>();
+    auto system = object.Get<Particles>();
     const float delta = TheWorld().clock.delta;
     if (!system || delta == 0) return;
     const Affine toWorld = system->inWorld ? Affine() : object.ToWorld(), toOwn = toWorld.Inverse();

@@ -20,7 +20,7 @@ struct Contact3D {
     Vec3 velocity;
 
     // The component on the other collider's object, or else on that of its body.
-    template <class T> T* Get() const {
+    template <class T> Maybe<T> Get() const {
         if (T* found = other.object.Get<T>()) return found;
         return otherBody ? otherBody->object.Get<T>() : nullptr;
     }

@@ -36,7 +36,7 @@ void SoundSource::Stop() {
     state_ = State::Silent;
     position_ = 0;
     if (voice_ != SoundDevice::NONE) sounds->device_->Stop(std::exchange(voice_, SoundDevice::NONE));
-    if (auto* filter = object.Get<SampleFilter>()) filter->EndStream();
+    if (auto filter = object.Get<SampleFilter>()) filter->EndStream();
     std::erase(sounds->playing_, this);
 }
 
@@ -69,7 +69,7 @@ void SoundSource::Hear(SoundDevice& device, bool isHeard) {
     isHeard = isHeard && state_ == State::Playing;
     if (voice_ != SoundDevice::NONE && (!isHeard || isFresh_))
         device.Stop(std::exchange(voice_, SoundDevice::NONE));
-    auto* const filter = voice_ == SoundDevice::NONE ? object.Get<SampleFilter>() : nullptr;
+    const auto filter = voice_ == SoundDevice::NONE ? object.Get<SampleFilter>() : nullptr;
     if (filter && (!isHeard || isFresh_)) filter->EndStream();
     isFresh_ = false;
     if (!isHeard) return;

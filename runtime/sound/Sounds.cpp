@@ -50,7 +50,7 @@ void Sounds::Hear() {
 void Sounds::HearThrough(std::unique_ptr<SoundDevice> device) {
     for (SoundSource* source : playing_) {
         source->voice_ = SoundDevice::NONE;
-        if (auto* filter = source->object.Get<SampleFilter>()) filter->EndStream();
+        if (auto filter = source->object.Get<SampleFilter>()) filter->EndStream();
     }
     device_ = std::move(device);
 }
@@ -62,7 +62,7 @@ void Sounds::OnInput() {
     for (std::size_t i = playing_.size(); i-- > 0;) playing_[i]->Advance(world.clock.unscaledDelta);
     std::erase_if(playing_, [this](SoundSource* source) {
         if (source->state_ != SoundSource::State::Silent) return false;
-        if (auto* filter = source->object.Get<SampleFilter>()) filter->EndStream();
+        if (auto filter = source->object.Get<SampleFilter>()) filter->EndStream();
         // The device may be a moment behind.
         if (source->voice_ != SoundDevice::NONE)
             device_->Leave(std::exchange(source->voice_, SoundDevice::NONE));

@@ -11,7 +11,8 @@
 DESCRIBE(Canvas, Renderer) {
     type.Order(1000); // follows its camera when everybody has moved
     type.Needs<Element>();
-    FIELDS(space, camera, reference);
+    FIELDS(space, reference);
+    MAY_BE_NONE(camera);
 }
 
 static const PerWorld<std::vector<Canvas*>> canvases;
@@ -43,27 +44,28 @@ static Camera& InterfaceCamera() {
     return **own;
 }
 
-Canvas* Canvas::Of(const Object& object) {
+Maybe<Canvas> Canvas::Of(const Object& object) {
     for (const Object* above = &object; above; above = above->Parent())
-        if (auto* canvas = Has<Canvas>(*above)) return canvas;
+        if (auto canvas = Has<Canvas>(*above)) return canvas;
     return nullptr;
 }
 
 Canvas& Canvas::Outermost() {
     Canvas* outermost = this;
     for (const Object* above = object.Parent(); above; above = above->Parent())
-        if (auto* canvas = Has<Canvas>(*above)) outermost = canvas;
+        if (auto canvas = Has<Canvas>(*above)) outermost = canvas;
     return *outermost;
 }
 
-Camera* Canvas::ViewCamera() {
+Maybe<Camera> Canvas::ViewCamera() {
     Canvas& outermost = Outermost();
     if (&outermost != this) return outermost.ViewCamera();
     if (space == Space::Screen) return &InterfaceCamera();
     if (camera) return camera.Get();
     for (Object* above = object.Parent(); above && !found_; above = above->Parent())
         found_ = above->GetInChildren<Camera>(Include::Inactive);
-    return found_ ? found_.Get() : Camera::Main();
+    if (!found_) return Camera::Main();
+    return found_.Get();
 }
 
 // ---- Place and size ----
@@ -122,7 +124,7 @@ public:
         if (!above) return;
         Enter(above->Parent());
         alpha_ *= AlphaOf(*above);
-        if (const auto* mask = Has<Mask>(*above); mask && mask->IsActive()) PushMask(*mask);
+        if (const auto mask = Has<Mask>(*above); mask && mask->IsActive()) PushMask(*mask);
     }
 
     void Draw(const Object& object) {
@@ -159,7 +161,7 @@ private:
     };
 
     static float AlphaOf(const Object& object) {
-        const auto* group = Has<CanvasGroup>(object);
+        const auto group = Has<CanvasGroup>(object);
         return group && group->IsActive() ? Clamp01(group->alpha) : 1;
     }
 
@@ -240,7 +242,7 @@ struct HitPass {
         return point && Has<Element>(object)->ShownArea().Contains(*point) ? point : std::nullopt;
     }
     bool IsMaskedOff(const Object& object) const {
-        const auto* mask = Has<Mask>(object);
+        const auto mask = Has<Mask>(object);
         return mask && mask->IsActive() && !PointOn(object);
     }
 

@@ -27,9 +27,9 @@ public:
     Canvas() { sortingLayer = SortingLayer::Front; }
 
     // The nearest one, and the outermost one, which knows the camera.
-    static Canvas* Of(const Object& object);
+    static Maybe<Canvas> Of(const Object& object);
     Canvas& Outermost();
-    Camera* ViewCamera();
+    Maybe<Camera> ViewCamera();
 
     Vec2 Size() const { return object.Get<Element>()->Size(); }
     // How many units of the canvas a pixel of the screen is.

@@ -193,12 +193,12 @@ void Element::LayOutIn(const Rect& parent) {
 }
 
 void Element::LayOutChildren(const Object& parent, const Rect& area, bool hasChanged) {
-    if (auto* group = Has<LayoutGroup>(parent); group && group->IsEnabled()) return group->Arrange(area);
+    if (auto group = Has<LayoutGroup>(parent); group && group->IsEnabled()) return group->Arrange(area);
     for (int i = 0; i < parent.ChildCount(); ++i) {
         const Object& child = parent.Child(i);
         // What is switched off also has its place, but needs no look while nothing changes around it.
         if (!child.IsActiveSelf() && !hasChanged) continue;
-        if (auto* element = Has<Element>(child))
+        if (auto element = Has<Element>(child))
             element->LayOutIn(area);
         else
             LayOutChildren(child, {}, hasChanged);
@@ -206,7 +206,7 @@ void Element::LayOutChildren(const Object& parent, const Rect& area, bool hasCha
 }
 
 void Element::LayOut() {
-    if (auto* canvas = Has<Canvas>(object)) canvas->FitToScreen();
+    if (auto canvas = Has<Canvas>(object)) canvas->FitToScreen();
     Element* above = Above();
     if (above && Has<LayoutGroup>(above->object)) return above->LayOut();
     LayOutIn(above ? above->Area() : Rect());

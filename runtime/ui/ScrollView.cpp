@@ -6,12 +6,14 @@
 DESCRIBE(ScrollView, Component) {
     type.Needs<TouchArea>(); // between the things in the list too
     type.Needs<Mask>();
-    FIELDS(content, horizontal, vertical, inertia, slowing, elastic, wheelStep, scrollbar, onScroll);
+    FIELDS(horizontal, vertical, inertia, slowing, elastic, wheelStep, onScroll);
+    MAY_BE_NONE(content, scrollbar);
     OPERATIONS(SetVertical, Stop);
 }
 DESCRIBE(Scrollbar, Component) {
     type.Needs<TouchArea>();
-    FIELDS(handle, upright, value, seen, onChange);
+    FIELDS(upright, value, seen, onChange);
+    MAY_BE_NONE(handle);
 }
 
 // ---- The list ----
@@ -148,7 +150,7 @@ void Scrollbar::Show() {
 
 // Where the middle of the handle would be under a finger, from 0 to 1.
 float Scrollbar::PartAt(Vec2 pixel) const {
-    const auto* element = Has<Element>(object);
+    const auto element = Has<Element>(object);
     const Rect area = element->Area();
     const Vec2 way = element->PointAt(pixel) - area.min;
     const float length = std::clamp(seen, 0.08f, 1.0f), all = upright ? area.size.y : area.size.x;

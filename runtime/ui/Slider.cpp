@@ -4,7 +4,8 @@
 
 DESCRIBE(Slider, Component) {
     type.Needs<TouchArea>();
-    FIELDS(min, max, value, whole, upright, handle, fill, onChange, onPress, onRelease);
+    FIELDS(min, max, value, whole, upright, onChange, onPress, onRelease);
+    MAY_BE_NONE(handle, fill);
     OPERATIONS(SetValue, SetValueSilently);
 }
 
@@ -19,7 +20,7 @@ void Slider::SetValue(float wanted) {
 }
 
 float Slider::PartAt(Vec2 pixel) const {
-    const auto* element = Has<Element>(object);
+    const auto element = Has<Element>(object);
     const Rect area = element->Area();
     const Vec2 way = element->PointAt(pixel) - area.min;
     const float length = upright ? area.size.y : area.size.x;

@@ -4,7 +4,8 @@
 
 DESCRIBE(Toggle, Component) {
     type.Needs<TouchArea>();
-    FIELDS(on, whenOn, whenOff, onChange);
+    FIELDS(on, onChange);
+    MAY_BE_NONE(whenOn, whenOff);
     OPERATIONS(Set, SetSilently, Flip);
 }
 

@@ -32,7 +32,7 @@ void ObjectUtil::SetAlpha(SpriteRenderer* sprite, float alpha) {
     if (sprite) sprite->color.a = alpha;
 }
 void ObjectUtil::SetAlpha(Object& object, float alpha) {
-    if (auto* group = object.Get<CanvasGroup>()) group->alpha = alpha;
+    if (auto group = object.Get<CanvasGroup>()) group->alpha = alpha;
     object.EachInTree([&](Object& each) {
         for (const auto& component : each.Components()) {
             SetAlpha(dynamic_cast<SpriteRenderer*>(component.get()), alpha);
@@ -64,7 +64,7 @@ Routine ObjectUtil::CrossFadeAlphaCo(Object& object, float from, float to, float
 // ---- Effects and order ----
 
 float ObjectUtil::GetTemplateDuration(const Object& object) {
-    const Particles* particles = object.Get<Particles>();
+    const auto particles = object.Get<Particles>();
     return particles ? particles->duration : 1;
 }
 

@@ -23,7 +23,10 @@ public:
         for (const Ref<Object>& disc : pair) disc->SetActive(!isOneSide);
     }
 };
-DESCRIBE(CountdownSign, Component) { REQUIRED(single, pair); }
+DESCRIBE(CountdownSign, Component) {
+    FIELDS(single);
+    NOT_EMPTY(pair);
+}
 
 DESCRIBE(Countdown, Component) {
     FIELDS(_tickDuration, _background, _raycastBlockerFull, _raycastBlockerHalf, _numberOne, _numberTwo,

@@ -1,5 +1,7 @@
 #include "shell/host/DirirudiZozeRiri.h"
 
+#include "frames/LevelController.h"
+#include "frames/seats/GameCloseButtonView.h"
 #include "frames/seats/GameNavigation.h"
 #include "popups/ToastPopupView.h"
 #include "runtime/base/Text.h"
@@ -59,6 +61,15 @@ std::string DirirudiZozeRiri::DifficultyName() const {
     return playingAgainstBot() ? std::string(NameOf(difficulty())) : "";
 }
 
+// In a game that lacks its InGame people would be caught.
+static bool CanBeLeft(const Object& game) {
+    if (!game.GetInChildren<Shared::NPlayers::LevelController>(Include::Inactive) ||
+        game.GetInChildren<GameCloseButtonView>(Include::Inactive))
+        return true;
+    Log::Error(game.name + " has no exit: it must include InGame");
+    return false;
+}
+
 Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount) {
     const std::string id = gameInfo.id;
     Log::Info(Format("Starting {0} with {1} players", id, playersCount));
@@ -69,7 +80,7 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     Loading loading(id);
     co_await Until([&] { return loading.IsDone() && !pictures.AreReading(); });
     pictures.readsAhead = false;
-    if (!loading.Result()) {
+    if (!loading.Result() || !CanBeLeft(*loading.Result())) {
         const std::string message = "Game cannot be loaded: " + id;
         Log::Error(message);
         co_await menus->ReturnFromGameCo(false);

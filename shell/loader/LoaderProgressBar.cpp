@@ -9,8 +9,9 @@
 namespace Ostrevan::Shared::Loader {
 
 DESCRIBE(Ostrevan::Shared::Loader::LoaderProgressBar, Component) {
-    FIELDS(progressSlider, progressLabel, stepDescriptionLabel, interpolateValues, useDots, dotUpdateInterval,
-           maxSpeed, inscreaseTowardsTargetSpeed);
+    FIELDS(progressSlider, interpolateValues, useDots, dotUpdateInterval, maxSpeed,
+           inscreaseTowardsTargetSpeed);
+    MAY_BE_NONE(progressLabel, stepDescriptionLabel);
 }
 
 static constexpr const char* DOTS[] = {"", ".", "..", "..."};

@@ -42,7 +42,8 @@ using Utils::RealtimeSinceStartup;
 DESCRIBE(Ostrevan::Shared::Loader::LoaderView, Component) {
     type.Needs<Views::RoutineQueueComponent>();
     FIELDS(loaderCover, loaderCoverCanvasGroup, fadeDuration);
-    FIELDS(loaderProgressBar, shouldUseProgressBar, preparing, connecting, opening);
+    FIELDS(shouldUseProgressBar, preparing, connecting, opening);
+    MAY_BE_NONE(loaderProgressBar);
 }
 
 void LoaderView::OnCreated() {

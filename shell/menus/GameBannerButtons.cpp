@@ -14,7 +14,7 @@ DESCRIBE(Ostrevan::Brisolas::Popups::GamesList::GameBannerButtons, Component) {
 void GameBannerButtons::OnCreated() {
     Object& banner = templates->Require("GameBanner");
     for (const Main::GameInfo& game : Main::gameCatalogue->Games()) {
-        auto* button = banner.Copy(&object).Get<GameBannerButton>();
+        auto button = banner.Copy(&object).Get<GameBannerButton>();
         button->object.name = game.id;
         button->gameInfo = &game;
         gameBannerButtons.push_back(button);

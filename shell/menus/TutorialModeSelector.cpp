@@ -7,7 +7,7 @@
 namespace Ostrevan::Tutorials::Battleship {
 
 DESCRIBE(Ostrevan::Tutorials::Battleship::TutorialModeSelector, Component) {
-    REQUIRED(sequencePlayer, sequence2p, sequence4p);
+    FIELDS(sequencePlayer, sequence2p, sequence4p);
 }
 
 void TutorialModeSelector::OnCreated() {

@@ -80,7 +80,7 @@ function(add_content)
   forget_others(${CONTENT}/pictures "\\..*" ${OWNERS})
 
   add_tool(make_sounds sounds PkgConfig::SOUNDS csound64)
-  target_sources(sounds PRIVATE ${PROJECT_SOURCE_DIR}/runtime/content/Node.cpp)
+  target_sources(sounds PRIVATE ${PROJECT_SOURCE_DIR}/runtime/base/Node.cpp)
   target_compile_definitions(sounds PUBLIC USE_DOUBLE) # as the synthesiser was built
   set(voices tools/sounds/voices.orc)
   set(recipes ${files})

@@ -293,11 +293,15 @@ function(check_includes)
   add_timed_test(check_includes Python3::Interpreter ${PROJECT_SOURCE_DIR}/tools/check_includes_test.py)
 endfunction()
 
-# A ctest entry for each game of the catalogue, play_Tris, which app/CheckGame.cpp plays.
+# A ctest entry for each game of the catalogue, play_Tris, which app/CheckGame.cpp plays, and one that damages
+# the templates of them all.
 function(check_games)
+  set(seeds 1-4)
   if(SANITIZER)
     set(brief --brief)
+    set(seeds 1)
   endif()
+  add_timed_test(check_damage check_damage --seeds ${seeds} --jobs 4)
   files_of_layers(templates *.yaml)
   list(FILTER templates INCLUDE REGEX "^games/")
   foreach(template ${templates})

@@ -1,6 +1,6 @@
 #include "tools/sounds/Recipe.h"
 
-#include "runtime/content/Node.h"
+#include "runtime/base/Node.h"
 
 #include <algorithm>
 #include <charconv>

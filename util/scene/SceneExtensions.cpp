@@ -65,7 +65,7 @@ void Utils::AdjustSortingOrder(Component& obj, int adjustment) {
 }
 
 void TransformExtensions::SetSortingOrder(Object& t, int sortingOrderValue) {
-    if (auto* sprite = t.Get<SpriteRenderer>())
+    if (auto sprite = t.Get<SpriteRenderer>())
         sprite->order = sortingOrderValue;
     else
         Shared::Log::Warning("Can only set sorting order for spriteRenderer objects");

@@ -7,16 +7,14 @@
 namespace Ostrevan::Brisolas::BallHit {
 
 DESCRIBE(BallHitController, LevelController) {
-    FIELDS(timeToRestartMatch, timeToReArmCannon, winScreenCallbackTime, delayValue, winEffectScaleSize,
-           bulletHitWall, bulletHitBeachBall, beachBallShrinkAudio);
-    REQUIRED(redCannon, blueCannon, greenCannon, yellowCannon, red2Cannon, blue2Cannon);
-    REQUIRED(redPlayerObject, bluePlayerObject, greenPlayerObject, yellowPlayerObject, red2PlayerObject,
-             blue2PlayerObject);
-    REQUIRED(redPlayerController, bluePlayerController, greenPlayerController, yellowPlayerController,
-             red2PlayerController, blue2PlayerController);
-    REQUIRED(cpuPlayer, cannonMovementHandler, beachBallHandler, pool, blueGoalStripe, redGoalStripe,
-             greenGoalStripe, yellowGoalStripe, playersGoalStripeList, bottomGoalScoreEffect,
-             topGoalScoreEffect);
+    FIELDS(redCannon, blueCannon, greenCannon, yellowCannon, red2Cannon, blue2Cannon, redPlayerObject,
+           bluePlayerObject, greenPlayerObject, yellowPlayerObject, red2PlayerObject, blue2PlayerObject,
+           redPlayerController, bluePlayerController, greenPlayerController, yellowPlayerController,
+           red2PlayerController, blue2PlayerController, cpuPlayer, cannonMovementHandler, beachBallHandler,
+           pool, blueGoalStripe, redGoalStripe, greenGoalStripe, yellowGoalStripe, bottomGoalScoreEffect,
+           topGoalScoreEffect, timeToRestartMatch, timeToReArmCannon, winScreenCallbackTime, delayValue,
+           winEffectScaleSize, bulletHitWall, bulletHitBeachBall, beachBallShrinkAudio);
+    NOT_EMPTY(playersGoalStripeList);
     OPERATIONS(Press);
 }
 

@@ -11,8 +11,9 @@ DESCRIBE(GoalBehaviour, Component) { FIELDS(isRed); }
 // ---- The ball ----
 
 DESCRIBE(BeachBallHandler, Component) {
-    FIELDS(timeToScaleDown, timeToScaleBack, spinDuration, spinValue, rotationFriction, animationCurve);
-    REQUIRED(spawnPos, ballIcon, body, collider, look, topSidePlayers);
+    FIELDS(spawnPos, ballIcon, body, collider, look, timeToScaleDown, timeToScaleBack, spinDuration,
+           spinValue, rotationFriction, animationCurve);
+    NOT_EMPTY(topSidePlayers);
 }
 
 void BeachBallHandler::OnStarted() {
@@ -41,7 +42,7 @@ void BeachBallHandler::OnTriggerEntered(const Contact& contact) {
 }
 
 void BeachBallHandler::GoalBehaviour(const Collider& trigger) {
-    if (const auto* goal = trigger.object.Get<BallHit::GoalBehaviour>())
+    if (const auto goal = trigger.object.Get<BallHit::GoalBehaviour>())
         ProcessGoal(lastPlayerTouch, !goal->ValidateGoalColor());
     else
         Log::Warning(trigger.object.name + " has no GoalBehaviour");
@@ -89,7 +90,7 @@ Routine BeachBallHandler::RestartCoolDown() {
 // ---- Out of the pool ----
 
 DESCRIBE(BallSafeguard, Component) {
-    REQUIRED(ball, topLeftCorner, topRightCorner, bottomLeftCorner, bottomRightCorner);
+    FIELDS(ball, topLeftCorner, topRightCorner, bottomLeftCorner, bottomRightCorner);
 }
 
 void BallSafeguard::OnStarted() {
@@ -118,10 +119,7 @@ void BallSafeguard::OnFrame() {
 
 // ---- Help on Easy ----
 
-DESCRIBE(BallSoftCollider, Component) {
-    FIELDS(shootForce);
-    REQUIRED(body);
-}
+DESCRIBE(BallSoftCollider, Component) { FIELDS(body, shootForce); }
 
 void BallSoftCollider::OnStarted() {
     beachBall = object.Parent();

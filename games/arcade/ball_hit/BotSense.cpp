@@ -23,9 +23,8 @@ static const char* MissingSettings(const BotSense& bot) {
 }
 
 DESCRIBE(BotSense, Component) {
-    FIELDS(difficultySettingsAsset, canStraightShot, isAimingOffset, isMissing);
-    REQUIRED(gameController, beachBall, offsetObjectLeft, offsetObjectRight, validatorObject,
-             nextActionObject);
+    FIELDS(gameController, beachBall, offsetObjectLeft, offsetObjectRight, validatorObject, nextActionObject,
+           difficultySettingsAsset, canStraightShot, isAimingOffset, isMissing);
     type.Refuses<MissingSettings>();
 }
 

@@ -6,8 +6,7 @@
 namespace Ostrevan::Brisolas::BallHit {
 
 DESCRIBE(BulletSettings, Component) {
-    FIELDS(bulletLifeTime, bulletColor);
-    REQUIRED(splashFX, redBulletFX, blueBulletFX, yellowBulletFX, greenBulletFX);
+    FIELDS(splashFX, redBulletFX, blueBulletFX, yellowBulletFX, greenBulletFX, bulletLifeTime, bulletColor);
     OPERATIONS(Vanish);
 }
 
@@ -53,7 +52,7 @@ PoolSystem& BulletSettings::HitEffect() const {
     }
 }
 
-DESCRIBE(ClearParticleEffectRemains, Component) { REQUIRED(particleEffect); }
+DESCRIBE(ClearParticleEffectRemains, Component) { FIELDS(particleEffect); }
 
 void ClearParticleEffectRemains::OnFrame() {
     isOver = !particleEffect->IsPlaying();

@@ -10,10 +10,9 @@ DESCRIBE(InputValidation, Component) { FIELDS(canRotate); }
 // ---- Spinning ----
 
 DESCRIBE(CannonMovementHandler, Component) {
-    FIELDS(spinSpeed, multiplier, smoothSetUp, canRotate);
-    REQUIRED(cannonRed, cannonBlue, cannonGreen, cannonYellow, cannonRed2, cannonBlue2);
-    REQUIRED(redShadowDuck, blueShadowDuck, greenShadowDuck, yellowShadowDuck, red2ShadowDuck,
-             blue2ShadowDuck);
+    FIELDS(cannonRed, cannonBlue, cannonGreen, cannonYellow, cannonRed2, cannonBlue2, redShadowDuck,
+           blueShadowDuck, greenShadowDuck, yellowShadowDuck, red2ShadowDuck, blue2ShadowDuck, spinSpeed,
+           multiplier, smoothSetUp, canRotate);
 }
 
 void CannonMovementHandler::OnStarted() {
@@ -58,9 +57,9 @@ void CannonMovementHandler::RestartMatch(float time) {
 // ---- Shooting ----
 
 DESCRIBE(CannonSettings, Component) {
-    FIELDS(player, bigPoolShootThreshold, shootForce, cooldownBetweenShots, timeToReArmCannon, versusPosition,
-           botSense, shootSound, onShot, onRefused);
-    REQUIRED(bullets, bulletSpawnPos, baseIndicator, shootParticle, shakerEffect);
+    FIELDS(bullets, bulletSpawnPos, baseIndicator, shootParticle, shakerEffect, player, bigPoolShootThreshold,
+           shootForce, cooldownBetweenShots, timeToReArmCannon, shootSound, onShot, onRefused);
+    MAY_BE_NONE(versusPosition, botSense);
     OPERATIONS(Shoot);
 }
 

@@ -9,8 +9,7 @@ namespace Ostrevan::Brisolas::BallHit {
 // ---- A duck ----
 
 DESCRIBE(DuckLook, Component) {
-    REQUIRED(cannon, fan, figure, face);
-    FIELDS(squeak);
+    FIELDS(cannon, fan, figure, face, squeak);
     OPERATIONS(Recoil, Squeak);
 }
 
@@ -43,8 +42,8 @@ void DuckLook::OnFrame() {
 // ---- The ball and its goals ----
 
 DESCRIBE(PartyLook, Component) {
-    REQUIRED(ball, jelly, ring, goalSplash, respawnSplash, texts, shaker, spareProps);
-    FIELDS(goalSound, noGoalSound, respawnSound);
+    FIELDS(ball, jelly, ring, goalSplash, respawnSplash, texts, shaker, spareProps, goalSound, noGoalSound,
+           respawnSound);
 }
 
 void PartyLook::OnCreated() { spareProps->SetActive(LevelController::gameView()->playersCount() <= 2); }

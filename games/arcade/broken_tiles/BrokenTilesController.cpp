@@ -9,11 +9,12 @@ constexpr float DRAW_DISTANCE = 0.55f, DRAW_PAUSE = 2;
 
 DESCRIBE(BrokenTilesController, LevelController) {
     type.Order(-5); // after the joysticks have registered, and before penguins that don't play could
-    REQUIRED(gridParent, tileTemplate, players, playersPenguins, redPlayer, bluePlayer, greenPlayer,
-             yellowPlayer, onWinParticlesPosition, floatingTexts);
-    FIELDS(gridSize, difficultyRadiusRatio, defaultRadiusRatio, endGameDelay, endRoundDelay, onWinParticles);
+    FIELDS(gridParent, tileTemplate, redPlayer, bluePlayer, greenPlayer, yellowPlayer, onWinParticlesPosition,
+           floatingTexts, gridSize, difficultyRadiusRatio, defaultRadiusRatio, endGameDelay, endRoundDelay,
+           onWinParticles);
     FIELDS(onTileStepSound, onTileBreakSound, onFallStartSound, onFallEndSound, startSpawnSound,
            endSpawnSound);
+    NOT_EMPTY(players, playersPenguins);
     type.Refuses<[](const BrokenTilesController& game) {
         return std::min(game.gridSize.x, game.gridSize.y) < 4 ? "four penguins need 4 by 4 tiles" : "";
     }>();
@@ -47,7 +48,7 @@ void BrokenTilesController::GenerateGrid() {
     for (int row = 0; row < gridSize.y; ++row)
         for (int column = 0; column < gridSize.x; ++column) {
             Object& copy = tileTemplate->Copy(gridParent.Get(), first + Vec2(float(column), float(row)));
-            BrokenTilesTile* const tile = copy.Get<BrokenTilesTile>();
+            const auto tile = copy.Get<BrokenTilesTile>();
             tile->gridIndex = {row, column};
             grid[{column, row}] = tile;
             copy.SetActive(true);

@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::BrokenTiles {
 
 DESCRIBE(BrokenTilesEntity, Component) {
-    REQUIRED(spriteGroup, myAnimator, waterEffectObject, shadowObject);
-    FIELDS(myPlayer, spawnInY0, spawnInX0, startScaleMultiplier, spawnDuration, fallDuration,
-           delayBeforeStartSplash, delayBeforeDestroySplash, spriteRenderersToPaint);
+    FIELDS(spriteGroup, myAnimator, waterEffectObject, shadowObject, myPlayer, spawnInY0, spawnInX0,
+           startScaleMultiplier, spawnDuration, fallDuration, delayBeforeStartSplash,
+           delayBeforeDestroySplash, spriteRenderersToPaint);
     FIELDS(winAnimationStateName, spawnCadiAnimationStateName, idleFallingAnimationStateName,
            idleAnimationStateName, isWalkingParameterName, isFallingParameterName);
 }

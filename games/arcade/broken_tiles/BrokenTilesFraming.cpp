@@ -21,8 +21,7 @@ public:
 };
 
 DESCRIBE(BrokenTilesFraming, Component) {
-    REQUIRED(scaler);
-    FIELDS(columns, margin);
+    FIELDS(scaler, columns, margin);
     type.Order(-6); // before the controller lays the ice
 }
 

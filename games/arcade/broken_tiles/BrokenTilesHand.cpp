@@ -13,8 +13,7 @@ class BrokenTilesHand : public Hand {
     void Play() override {
         game_ = *BrokenTilesController::instance;
         if (!game_ || !game_->inited) return;
-        const auto& penguin =
-            *std::ranges::find_if(game_->players, [&](auto& p) { return p->myPlayer == player; });
+        const auto penguin = FirstWith(game_->players, player, &BrokenTilesEntity::myPlayer);
         steered_ += penguin->myRigidbody->velocity * TheWorld().clock.delta;
         seen_ = sight_.See(Look(*penguin));
         if (!game_->canTap() || penguin->isSpawning || penguin->isDead) {

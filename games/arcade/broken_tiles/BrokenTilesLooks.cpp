@@ -42,8 +42,8 @@ private:
     int shownState_ = 0;
 };
 DESCRIBE(IceLook, Component) {
-    REQUIRED(slabs);
     FIELDS(glow, soaked, turned);
+    NOT_EMPTY(slabs);
 }
 
 // Beside a penguin: it sweats when nothing firm is left under it, cheers, and is heard bumping.
@@ -84,8 +84,7 @@ private:
 
     // BLUE carries two, of which one plays.
     const BrokenTilesEntity& Penguin() const {
-        return **std::ranges::find(Ice().players, &object,
-                                   [](const auto& penguin) { return &penguin->object; });
+        return *FirstWith(Ice().players, &object, [](const auto& penguin) { return &penguin.object; });
     }
 
     Quat Upright() const { return Quat::AroundZ(ReadingAngle(Penguin().myPlayer)); }
@@ -111,9 +110,6 @@ private:
     Quat heading_;
     double quietUntil_ = 0;
 };
-DESCRIBE(PenguinLook, Component) {
-    REQUIRED(look, face, sweat);
-    FIELDS(bumpSound, cheerSound);
-}
+DESCRIBE(PenguinLook, Component) { FIELDS(look, face, sweat, bumpSound, cheerSound); }
 
 } // namespace Ostrevan::Brisolas::BrokenTiles

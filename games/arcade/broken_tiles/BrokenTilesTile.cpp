@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::BrokenTiles {
 
 DESCRIBE(BrokenTilesTile, Component) {
-    REQUIRED(tileStates, shaker, onStepParticle);
-    FIELDS(breakDuration);
+    FIELDS(shaker, onStepParticle, breakDuration);
+    NOT_EMPTY(tileStates);
     type.Refuses<[](const BrokenTilesTile& tile) {
         return tile.tileStates.size() < 2 ? "it needs an intact and a broken state" : "";
     }>();

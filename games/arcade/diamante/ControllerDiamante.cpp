@@ -6,11 +6,12 @@
 namespace Ostrevan::Brisolas::Diamante {
 
 DESCRIBE(ControllerDiamante, LevelController) {
-    FIELDS(velocitaTogliTeca, velocitaMettiTeca, curvaAnimazioneTogliTeca, curvaAnimazioneMettiTeca,
-           velocitaMassimaCPU, sogliaMinimaAlzaTeca, sogliaMassimaAlzaTeca, coloreTecaMessa, coloreTecaTolta,
-           suonoDiamantePreso, suonoTogliTeca, suonoMettiTeca);
-    REQUIRED(manoRossa, manoBlu, teca, posizioneTecaAlzata, telecamera, diamante, diamanteGrabVFX,
-             diamanteGrabStarsVFX, raggi, punti, guardia);
+    FIELDS(manoRossa, manoBlu, teca, posizioneTecaAlzata, telecamera, diamante, diamanteGrabVFX,
+           diamanteGrabStarsVFX, punti, guardia, velocitaTogliTeca, velocitaMettiTeca,
+           curvaAnimazioneTogliTeca, curvaAnimazioneMettiTeca, velocitaMassimaCPU, sogliaMinimaAlzaTeca,
+           sogliaMassimaAlzaTeca, coloreTecaMessa, coloreTecaTolta, suonoDiamantePreso, suonoTogliTeca,
+           suonoMettiTeca);
+    NOT_EMPTY(raggi);
 }
 
 void ControllerDiamante::OnStarted() {

@@ -5,7 +5,7 @@ namespace Ostrevan::Brisolas::Diamante {
 
 class DiamanteHand : public Hand {
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerDiamante>();
+        const auto game = TheWorld().Find<ControllerDiamante>();
         if (!game) return;
         const float frame = TheWorld().clock.unscaledDelta;
         if (isFree_.See(game->isTecaAlzata && !game->diamantePreso)) {

@@ -2,10 +2,7 @@
 
 namespace Ostrevan::Brisolas::Diamante {
 
-DESCRIBE(Guardia, Component) {
-    FIELDS(suonoAbbaio, durataLuce);
-    REQUIRED(cane, torcia, cerchio);
-}
+DESCRIBE(Guardia, Component) { FIELDS(cane, torcia, cerchio, suonoAbbaio, durataLuce); }
 
 void Guardia::Sorprendi(Object& ladro) {
     cane->SetTrigger("Startle");

@@ -6,11 +6,11 @@
 namespace Ostrevan::Brisolas::Diamante {
 
 DESCRIBE(ManoDiamante, Component) {
-    FIELDS(player, velocitaPrendi, velocitaRitorna, velocitaRitornaPiano, curvaAnimazionePrendi,
-           curvaAnimazioneRitorna, curvaAnimazioneRitornaPiano, suonoPreso, suonoVuoto, guantoAperto,
-           guantoChiuso);
-    REQUIRED(controllerDiamante, bottone, mano, posizioneDiamante, posizioneImpatto, posizioneRiportoDiamante,
-             suonoTeca, guanto, dolore);
+    FIELDS(controllerDiamante, bottone, mano, posizioneDiamante, posizioneImpatto, posizioneRiportoDiamante,
+           guanto, dolore, player, velocitaPrendi, velocitaRitorna, velocitaRitornaPiano,
+           curvaAnimazionePrendi, curvaAnimazioneRitorna, curvaAnimazioneRitornaPiano, suonoPreso, suonoVuoto,
+           guantoAperto, guantoChiuso);
+    NOT_EMPTY(suonoTeca);
 }
 
 void ManoDiamante::OnStarted() {

@@ -69,7 +69,7 @@ void ControllerFrogger::DodgeCars() {
     if (detectedCar || !(leftHit || rightHit)) return;
 
     // It faces down the screen, so what comes from its left drives towards -x.
-    const auto* const car = (leftHit ? leftHit : rightHit).collider->object.Get<CarFrogger>();
+    const auto car = (leftHit ? leftHit : rightHit).collider->object.Get<CarFrogger>();
     if (!car || car->Direction() != (leftHit ? -1 : 1)) return;
     detectedCar = car->object;
     Run(EmergencyJumpRoutine());
@@ -92,7 +92,7 @@ void ControllerFrogger::LookForCrossing() {
     if (botFrog->isJumping() || FrontFaceCollisionCheck() || SecondFrontFaceCollisionCheck()) return;
     if (firstLaneCheck && !FrontPlatformCollisionCheck()) return;
     if (secondLaneCheck && !SecondFrontPlatformCollisionCheck()) {
-        const auto* const coming = secondLaneCheck->object.Get<MovingObjectFrogger>();
+        const auto coming = secondLaneCheck->object.Get<MovingObjectFrogger>();
         if (coming && !coming->stationaryPlatform) return;
     }
     Run(TwoStepJumpRoutine());

@@ -16,7 +16,7 @@ static bool IsTrusted(const Collider& footing) {
 }
 
 static bool IsCrocodile(const Collider* collider) {
-    const auto* const identifier = collider->object.Get<IdentifierFrogger>();
+    const auto identifier = collider->object.Get<IdentifierFrogger>();
     return identifier && identifier->MatchType(IdentifierFrogger::TypeOfObject::CROCODILE);
 }
 
@@ -54,7 +54,7 @@ bool ControllerFrogger::IsOnStationaryPlatform() const {
     if (!footing) return false;
     const MovingObjectFrogger* const laneObject = MovingObjectFrogger::Of(footing->object);
     if (laneObject && (laneObject->Speed() <= 0 || laneObject->stationaryPlatform)) return true;
-    const auto* const pack = footing->object.GetInParents<TurtlePackFrogger>();
+    const auto pack = footing->object.GetInParents<TurtlePackFrogger>();
     return pack && pack->stationaryTurtle;
 }
 
@@ -99,12 +99,12 @@ Collider* ControllerFrogger::GetIncomingDirectionCollider(Collider* collider, in
 }
 
 bool ControllerFrogger::TryGetMovingObjectFrogger(const Collider& collider, int direction) {
-    const auto* const laneObject = collider.object.Get<MovingObjectFrogger>();
+    const auto laneObject = collider.object.Get<MovingObjectFrogger>();
     return laneObject && laneObject->Direction() == direction;
 }
 
 bool ControllerFrogger::TryGetCrocodileFrogger(const Collider& collider, int direction) {
-    const auto* const crocodile =
+    const auto crocodile =
         IsCrocodile(&collider) ? collider.object.Parent()->Get<CrocodileFrogger>() : nullptr;
     return crocodile && crocodile->Direction() == direction;
 }

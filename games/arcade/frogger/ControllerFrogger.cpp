@@ -6,14 +6,14 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 DESCRIBE(ControllerFrogger, LevelController) {
-    REQUIRED(audioController, playerFrogs, trackList, easyTrackList, redButton, blueButton, greenButton,
-             yellowButton, mainCamera, botFrog, botGoalLane);
-    FIELDS(killOffScreenPlayer, hardModeSpeedMultiplier, perfectJumpEnabledTracks, objectScalingFactor,
-           cameraXOffset);
+    FIELDS(audioController, redButton, blueButton, greenButton, yellowButton, mainCamera, botFrog,
+           botGoalLane, killOffScreenPlayer, hardModeSpeedMultiplier, perfectJumpEnabledTracks,
+           objectScalingFactor, cameraXOffset);
     FIELDS(easyBotMissJumpThreshold, mediumBotMissJumpThreshold, hardBotMissJumpThreshold, missJumpDelay,
            exclusionLayerMask, carLayerMask, platformLayerMask, lanesLayerMask, emergencyTimerThreshold,
            rangeDistance, secondRangeDistance, detectionSquareSize, secondDetectionSquareSize,
            platformDetectionSize, harmDetectionSize);
+    NOT_EMPTY(playerFrogs, trackList, easyTrackList);
     OPERATIONS(SlowDownTime, CalculateScreenSize, PauseDetection);
 }
 

@@ -7,7 +7,7 @@
 
 namespace Ostrevan::Brisolas::Frogger {
 
-DESCRIBE(LeafFrogger, Component) { REQUIRED(winEffect, jumpEffect, transizione); }
+DESCRIBE(LeafFrogger, Component) { FIELDS(winEffect, jumpEffect, transizione); }
 
 void LeafFrogger::PlayWinEffect(Player player) {
     ParticleSystemExtension::PlayWithPlayerColor(*winEffect, player);
@@ -20,12 +20,13 @@ void LeafFrogger::PlayEffect() {
 }
 
 DESCRIBE(Frog, Component) {
-    REQUIRED(frogSprites, respawnPosition, restartPlayerPosition, playerParentObject, frogLookTarget,
-             defaultRespawnLeaf, waterParticle, frogMouth, animator, frogCollider, look);
-    FIELDS(player, minDistanceBetweenFrogLeaf, frogTurnSpeed, jumpAnimationCurve, jumpSpeed, respawnSpeed,
-           maxJumpDistance, platformLateCheckLayers, lateDetectionCubeSize, leafGoal);
+    FIELDS(respawnPosition, restartPlayerPosition, playerParentObject, frogLookTarget, defaultRespawnLeaf,
+           waterParticle, frogMouth, animator, frogCollider, look, player, minDistanceBetweenFrogLeaf,
+           frogTurnSpeed, jumpAnimationCurve, jumpSpeed, respawnSpeed, maxJumpDistance,
+           platformLateCheckLayers, lateDetectionCubeSize, leafGoal);
     FIELDS(scorePointSound, carDeathSound, waterDeathSound, crocodileDeathSound, stompDeathSound,
            defaultDeathSound, jumpSound);
+    NOT_EMPTY(frogSprites);
     OPERATIONS(OnPress);
     type.Needs<SortingGroup>();
 }
@@ -145,11 +146,11 @@ bool Frog::PlatformLateCheck() {
 void Frog::HandleObstacleCollision(const Collider& obstacle) {
     using enum IdentifierFrogger::TypeOfObject;
     DeathCause cause = DeathCause::Empty;
-    if (const auto* const identifier = obstacle.object.Get<IdentifierFrogger>()) {
+    if (const auto identifier = obstacle.object.Get<IdentifierFrogger>()) {
         if (identifier->MatchType(LOG) || identifier->MatchType(TURTLE))
             throw std::logic_error("No object was found");
         cause = identifier->MatchType(CROCODILE) ? DeathCause::Crocodile : DeathCause::Car;
-    } else if (const auto* const lane = obstacle.object.Get<LaneIdentifier>()) {
+    } else if (const auto lane = obstacle.object.Get<LaneIdentifier>()) {
         if (lane->GetLaneType() == LaneIdentifier::LaneType::WATER) cause = DeathCause::Water;
     }
     FrogDeath(obstacle.object.Position(), cause);

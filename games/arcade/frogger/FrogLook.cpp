@@ -5,8 +5,7 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 DESCRIBE(FrogLook, Component) {
-    REQUIRED(frog, face, stuntDouble, ripple, stars, texts, shaker, home);
-    FIELDS(boardSound);
+    FIELDS(frog, face, stuntDouble, ripple, stars, texts, shaker, home, boardSound);
 }
 
 void FrogLook::Land() {

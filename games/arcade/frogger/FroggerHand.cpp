@@ -69,7 +69,7 @@ class FroggerHand : public Hand {
         bool holds = false;
         for (const Collider* thing : Along(place, TheMatch().platformLayerMask)) {
             const float depth = Depth(*thing, place, seconds);
-            const auto* const turtle = thing->object.GetInParents<TurtleFrogger>();
+            const auto turtle = thing->object.GetInParents<TurtleFrogger>();
             if (thing->object.tag == Tags::Hazard && depth > -0.2f) return false;
             holds |= depth > margin && !(turtle && turtle->IsTurtleSubmerging());
         }
@@ -77,9 +77,9 @@ class FroggerHand : public Hand {
     }
 
     float Velocity(const MovingObjectFrogger& thing) const {
-        if (const auto* const turtle = thing.object.Get<TurtleFrogger>())
+        if (const auto turtle = thing.object.Get<TurtleFrogger>())
             return float(thing.Direction()) * turtle->dashDistance / (turtle->dashInterval + 0.1f);
-        const auto* const log = thing.object.Get<LogFrogger>();
+        const auto log = thing.object.Get<LogFrogger>();
         return log && log->isReturningLog ? ferryVelocity_ : float(thing.Direction()) * thing.Speed();
     }
 

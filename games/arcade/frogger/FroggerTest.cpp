@@ -165,7 +165,7 @@ TEST(Frogger, WhatIsStationaryStaysAndHoldsAFrog) {
     for (const char* model : {"Log", "Duo"}) {
         Swamp swamp;
         Object& thing = swamp.Put(model, {0, -3});
-        auto* const pack = thing.Get<TurtlePackFrogger>();
+        const auto pack = thing.Get<TurtlePackFrogger>();
         (pack ? pack->stationaryTurtle : thing.Get<LogFrogger>()->stationaryPlatform) = true;
         swamp.HopFrom(*swamp.rules.botFrog, {0, -2});
         swamp.RunFor(3);

@@ -7,8 +7,8 @@ namespace Ostrevan::Brisolas::Frogger {
 DESCRIBE(LevelAudioComponents, Component) { FIELDS(laneTypes); }
 
 DESCRIBE(FroggerAudioController, Component) {
-    REQUIRED(grassAudioSource, waterAudioSource, roadAudioSource);
-    FIELDS(grassSettings, waterSettings, roadSettings, audioVolumeLerpSpeed);
+    FIELDS(grassAudioSource, waterAudioSource, roadAudioSource, grassSettings, waterSettings, roadSettings,
+           audioVolumeLerpSpeed);
 }
 
 void FroggerAudioController::OnCreated() {
@@ -17,7 +17,7 @@ void FroggerAudioController::OnCreated() {
 }
 
 void FroggerAudioController::SetAudioLanes(const Object& track) {
-    const auto* const lanes = track.Get<LevelAudioComponents>();
+    const auto lanes = track.Get<LevelAudioComponents>();
     if (!lanes)
         throw std::logic_error("The track " + track.name + " lacks its LevelAudioComponents component");
     SetAudioLane(lanes->HasGrass(), *grassAudioSource, grassSettings);

@@ -8,17 +8,15 @@ namespace Ostrevan::Brisolas::Frogger {
 DESCRIBE(IdentifierFrogger, Component) { FIELDS(objectIdentifier); }
 DESCRIBE(LaneIdentifier, Component) { FIELDS(Type); }
 DESCRIBE(MovingObjectFrogger, Component) {
-    FIELDS(rigidBody, stationaryPlatform, speed, moveDirection, isTurtle, isCar, turtlePlatformBody);
+    FIELDS(stationaryPlatform, speed, moveDirection, isTurtle, isCar);
+    MAY_BE_NONE(rigidBody, turtlePlatformBody);
 }
 DESCRIBE(CarFrogger, MovingObjectFrogger) {}
 DESCRIBE(LogFrogger, MovingObjectFrogger) { FIELDS(isReturningLog); }
-DESCRIBE(CrocodileFrogger, MovingObjectFrogger) {
-    REQUIRED(animator);
-    FIELDS(closeMouthDelay, openMouthDelay);
-}
+DESCRIBE(CrocodileFrogger, MovingObjectFrogger) { FIELDS(animator, closeMouthDelay, openMouthDelay); }
 
-MovingObjectFrogger* MovingObjectFrogger::Of(const Object& part) {
-    if (auto* const own = part.Get<MovingObjectFrogger>()) return own;
+Maybe<MovingObjectFrogger> MovingObjectFrogger::Of(const Object& part) {
+    if (const auto own = part.Get<MovingObjectFrogger>()) return own;
     return part.Parent() ? part.Parent()->Get<MovingObjectFrogger>() : nullptr;
 }
 

@@ -49,7 +49,7 @@ public:
     bool isSpawnedObject = false;    // else it was placed before play
 
     // The one that a collider on this object belongs to, or none.
-    static MovingObjectFrogger* Of(const Object& part);
+    static Maybe<MovingObjectFrogger> Of(const Object& part);
 
     int Direction() const { return moveDirection; }
     float Speed() const { return speed; }

@@ -7,13 +7,13 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 DESCRIBE(PreSpawnHandler, Component) {
-    REQUIRED(logLeftSpawner, logRightSpawner, crocodileLeftSpawner, crocodileRightSpawner,
-             turtleDuoLeftSpawner, turtleDuoRightSpawner, turtleTrioLeftSpawner, turtleTrioRightSpawner);
-    REQUIRED(spawnableLeftObjectsArray, spawnableRightObjectsArray, logSprite, crocodileSprite, turtleSpawner,
-             leftDirectionDestroyer, rightDirectionDestroyer);
-    FIELDS(usePreSpawn, moveDirection, smallLaneFirstSpawnXPosition, bigLaneFirstSpawnXPosition,
-           ObjectToSpawn, objectSpeed, objectAmount, distanceBetweenObjects, parentObject, spawnedObjectsList,
-           spawnersParentObject);
+    FIELDS(logLeftSpawner, logRightSpawner, crocodileLeftSpawner, crocodileRightSpawner, turtleDuoLeftSpawner,
+           turtleDuoRightSpawner, turtleTrioLeftSpawner, turtleTrioRightSpawner, logSprite, crocodileSprite,
+           turtleSpawner, leftDirectionDestroyer, rightDirectionDestroyer, usePreSpawn, moveDirection,
+           smallLaneFirstSpawnXPosition, bigLaneFirstSpawnXPosition, ObjectToSpawn, objectSpeed, objectAmount,
+           distanceBetweenObjects, spawnedObjectsList, spawnersParentObject);
+    MAY_BE_NONE(parentObject);
+    NOT_EMPTY(spawnableLeftObjectsArray, spawnableRightObjectsArray);
     OPERATIONS(SetupPremadeObjects, DeleteObjects, DeactivateAllSpawners);
 }
 
@@ -138,7 +138,7 @@ void PreSpawnHandler::SetupPremadeObjects() {
 }
 
 void PreSpawnHandler::ChangeObjectMovement(Object& placed) const {
-    auto* const laneObject = placed.GetInChildren<MovingObjectFrogger>(Include::Inactive);
+    const auto laneObject = placed.GetInChildren<MovingObjectFrogger>(Include::Inactive);
     if (!laneObject) return;
     ChangeObjectSpeed(*laneObject);
     if (!moveDirection.left) return;
@@ -147,9 +147,9 @@ void PreSpawnHandler::ChangeObjectMovement(Object& placed) const {
 }
 
 void PreSpawnHandler::FillObjectReferences(Object& placed) const {
-    if (auto* const laneObject = placed.GetInChildren<MovingObjectFrogger>(Include::Inactive))
+    if (const auto laneObject = placed.GetInChildren<MovingObjectFrogger>(Include::Inactive))
         laneObject->ForceSetSpawner(*objectSpawner);
-    if (auto* const pack = placed.Get<TurtlePackFrogger>()) pack->ForceSetSpawner(*objectSpawner);
+    if (const auto pack = placed.Get<TurtlePackFrogger>()) pack->ForceSetSpawner(*objectSpawner);
 }
 
 void PreSpawnHandler::DeleteObjects() {
@@ -184,8 +184,8 @@ void LanePositionHandler::AdjustTransforms(const std::vector<Ref<Object>>& point
 }
 
 DESCRIBE(EdgeLogsPositioner, Component) {
-    REQUIRED(movementScript, leftEdgeLog, rightEdgeLog);
-    FIELDS(leftOffset, rightOffset, largeScreenSpeed, smallScreenSpeed);
+    FIELDS(movementScript, leftEdgeLog, rightEdgeLog, leftOffset, rightOffset, largeScreenSpeed,
+           smallScreenSpeed);
 }
 
 void EdgeLogsPositioner::OnStarted() {

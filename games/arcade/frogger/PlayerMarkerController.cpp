@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 DESCRIBE(PlayerMarkerController, Component) {
-    REQUIRED(playerMarkers);
     FIELDS(direction, markerOffset);
+    NOT_EMPTY(playerMarkers);
     type.Order(1); // after the controller has listed who plays
 }
 

@@ -8,9 +8,9 @@ namespace Ostrevan::Brisolas::Frogger {
 // ---- Roads ----
 
 DESCRIBE(CarSpawner, Component) {
-    REQUIRED(carSpawnPosition);
-    FIELDS(canExpand, objectAmount, singleCarSpawn, singleCarTemplate, carTemplates, carDirectionMultiplier,
+    FIELDS(carSpawnPosition, canExpand, objectAmount, singleCarSpawn, carTemplates, carDirectionMultiplier,
            carSpawnDelayRange, carSpeed, adjustCarSpeed);
+    MAY_BE_NONE(singleCarTemplate);
 }
 
 void CarSpawner::OnStarted() {
@@ -79,8 +79,8 @@ Routine CarSpawner::CreateCarRoutine() {
 // ---- Rivers ----
 
 DESCRIBE(ObjectSpawnerFrogger, Component) {
-    REQUIRED(objectPool, objectSpawnPosition);
-    FIELDS(isTurtleSpawner, objectDirectionMultiplier, objectSpawnDelayRange, objectSpeed);
+    FIELDS(objectPool, objectSpawnPosition, isTurtleSpawner, objectDirectionMultiplier, objectSpawnDelayRange,
+           objectSpeed);
 }
 
 Routine ObjectSpawnerFrogger::SpawnRoutine() {
@@ -101,7 +101,7 @@ Object* ObjectSpawnerFrogger::Launch() {
 
 void ObjectSpawnerFrogger::SpawnObject() {
     const Object* const launched = Launch();
-    if (auto* const laneObject = launched ? launched->Get<MovingObjectFrogger>() : nullptr)
+    if (const auto laneObject = launched ? launched->Get<MovingObjectFrogger>() : nullptr)
         laneObject->CreateObject(*this, speed, objectDirectionMultiplier, true);
 }
 
@@ -121,7 +121,7 @@ void ObjectDestroyer::OnTriggerEntered(const Contact& contact) {
 
 void ObjectDestroyer::HandleObstacles(const Collider& collider) {
     using enum IdentifierFrogger::TypeOfObject;
-    const auto* const identifier = collider.object.Get<IdentifierFrogger>();
+    const auto identifier = collider.object.Get<IdentifierFrogger>();
     if (!identifier) return;
     if (identifier->MatchType(CAR) || identifier->MatchType(LARGE_CAR)) collider.object.SetActive(false);
     if (identifier->MatchType(CROCODILE)) MovingObjectFrogger::Of(collider.object)->DisableThisObject();
@@ -129,7 +129,7 @@ void ObjectDestroyer::HandleObstacles(const Collider& collider) {
 
 void ObjectDestroyer::HandlePlatforms(const Collider& collider) {
     using enum IdentifierFrogger::TypeOfObject;
-    const auto* const identifier = collider.object.Get<IdentifierFrogger>();
+    const auto identifier = collider.object.Get<IdentifierFrogger>();
     if (!identifier) return;
     if (identifier->MatchType(LOG)) MovingObjectFrogger::Of(collider.object)->DisableThisObject();
     if (identifier->MatchType(TURTLE)) collider.object.Parent()->Get<TurtleFrogger>()->DisableTurtle();

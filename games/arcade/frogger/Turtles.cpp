@@ -6,16 +6,16 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 DESCRIBE(TurtleFrogger, MovingObjectFrogger) {
-    REQUIRED(turtlePack, animators);
-    FIELDS(normalShell, turtleCommonBodyColor, underwaterBodyColor, UnderwaterShell, emergeDelay,
+    FIELDS(turtlePack, normalShell, turtleCommonBodyColor, underwaterBodyColor, UnderwaterShell, emergeDelay,
            submergeDelay, curve, dashDistance, dashDuration, dashInterval);
+    NOT_EMPTY(animators);
 }
 DESCRIBE(TurtlePackFrogger, Component) {
-    REQUIRED(turtle, turtleArray, turtlePositionArray);
-    FIELDS(forceSubmergingTurtle, submergeChance, stationaryTurtle);
+    FIELDS(turtle, forceSubmergingTurtle, submergeChance, stationaryTurtle);
+    NOT_EMPTY(turtleArray, turtlePositionArray);
 }
 DESCRIBE(TurtleAnimBehaviour, Component) {
-    REQUIRED(turtle);
+    FIELDS(turtle);
     OPERATIONS(SubmergeTurtle, EmergeTurtle, Dash);
 }
 

@@ -3,9 +3,8 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunBot, GravityRunEntity) {
-    FIELDS(obstacleCheckRaycastDistance, holeDetectionRayOffset, holeCheckRaycastDistance,
-           collisionCheckRadius, collisionCheckOffset);
-    REQUIRED(obstacleCheckTransform, collisionCheckTransform, outfit);
+    FIELDS(obstacleCheckTransform, collisionCheckTransform, outfit, obstacleCheckRaycastDistance,
+           holeDetectionRayOffset, holeCheckRaycastDistance, collisionCheckRadius, collisionCheckOffset);
 }
 
 void GravityRunBot::OnCreated() {

@@ -7,8 +7,8 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunCamera, Component) {
-    FIELDS(offset, cameraTargetWidth, minCameraAspect, maxCameraAspect);
-    REQUIRED(transformToOffsetFrom, deathParticles);
+    FIELDS(transformToOffsetFrom, offset, cameraTargetWidth, minCameraAspect, maxCameraAspect);
+    NOT_EMPTY(deathParticles);
 }
 
 void GravityRunCamera::OnCreated() {
@@ -93,7 +93,7 @@ void GravityRunCamera::PlayDeathParticle(Vec3 position, Player seat) {
 
 // ---- Bursts ----
 
-DESCRIBE(GravityRunParticle, Component) { FIELDS(myEntity); }
+DESCRIBE(GravityRunParticle, Component) { MAY_BE_NONE(myEntity); }
 
 void GravityRunParticle::OnCreated() {
     myParticleSystems = object.AllInChildren<Particles>();

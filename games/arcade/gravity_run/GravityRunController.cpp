@@ -7,8 +7,8 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunController, LevelController) {
-    FIELDS(ignorePlayerDeath, groundMask, drawInterval);
-    REQUIRED(settings, playersXOffset, playersEntity, gravityRunBot, blackPanel, buttons);
+    FIELDS(settings, gravityRunBot, blackPanel, ignorePlayerDeath, groundMask, drawInterval);
+    NOT_EMPTY(playersXOffset, playersEntity, buttons);
 }
 
 void GravityRunController::OnStarted() {

@@ -8,8 +8,8 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunEntity, Component) {
-    FIELDS(myPlayer, startUpsideDown, playersToIgnoreColliders);
-    REQUIRED(settings, footTransform, headTransform, spriteRenderersParent, watchedRenderer);
+    FIELDS(settings, footTransform, headTransform, spriteRenderersParent, watchedRenderer, myPlayer,
+           startUpsideDown, playersToIgnoreColliders);
     type.Needs<Body>();
     type.Needs<SoundSource>();
 }

@@ -51,8 +51,8 @@ void GravityRunGrassTextureCreator::CreateGrassTexture(const GravityRunTrack& tr
 // ---- Blocks ----
 
 DESCRIBE(GravityRunFloor, Component) {
-    FIELDS(myFloorType, grassRenderer);
-    REQUIRED(floorTransform, floorOutlineTransform, floorSpriteRenderer);
+    FIELDS(floorTransform, floorOutlineTransform, floorSpriteRenderer, myFloorType);
+    MAY_BE_NONE(grassRenderer);
 }
 
 void GravityRunFloor::OnCreated() {
@@ -71,7 +71,10 @@ void GravityRunFloor::OnStarted() {
     floorSpriteRenderer->color = GravityRunObstaclesSimulator::instance->currentTrack->floorColor;
 }
 
-DESCRIBE(GravityRunGrass, Component) { FIELDS(grassTag, sortingGroup); }
+DESCRIBE(GravityRunGrass, Component) {
+    FIELDS(grassTag);
+    MAY_BE_NONE(sortingGroup);
+}
 
 void GravityRunGrass::OnCreated() {
     if (sortingGroup) sortingGroup->SetEnabled(false);

@@ -6,8 +6,7 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunParallaxManager, Component) {
-    FIELDS(backgroundPosition, backgroundRotation, backgroundLayer);
-    REQUIRED(settings, transformToFollow);
+    FIELDS(settings, transformToFollow, backgroundPosition, backgroundRotation, backgroundLayer);
 }
 
 void GravityRunParallaxManager::OnEnabled() {
@@ -31,8 +30,7 @@ void GravityRunParallaxManager::InstantiateBackground(const GravityRunTrack& tra
 }
 
 DESCRIBE(GravityRunParallax, Component) {
-    FIELDS(parallexEffect, useNonSeamlessSprites, tranformsToRepeat);
-    REQUIRED(sizeReference);
+    FIELDS(sizeReference, parallexEffect, useNonSeamlessSprites, tranformsToRepeat);
 }
 
 void GravityRunParallax::OnStarted() {

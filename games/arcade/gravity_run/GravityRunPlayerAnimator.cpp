@@ -6,7 +6,8 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunPlayerAnimator, Component) {
-    REQUIRED(myAnimator, myEntity, runAnimation, goingUpAnimation, fallingDownAnimation, winAnimation);
+    FIELDS(myAnimator, myEntity);
+    NOT_EMPTY(runAnimation, goingUpAnimation, fallingDownAnimation, winAnimation);
 }
 
 void GravityRunPlayerAnimator::OnCreated() {

@@ -2,13 +2,17 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
-DESCRIBE(GravityRunObstacle, Component) { FIELDS(sizeInGrid, sequenceObstacle, typeID); }
+DESCRIBE(GravityRunObstacle, Component) {
+    FIELDS(sizeInGrid, typeID);
+    MAY_BE_NONE(sequenceObstacle);
+}
 
 DESCRIBE(GravityRunSettings, Component) {
-    FIELDS(movementBrakeDuration, roundResetDelay, roundFadeOutDuration, roundFadeInDuration, roundStartDelay,
-           winParticleSound, deathSound, jumpSound, chanceOfHittingObstacleEMH, recoveryDelayAfterHitEMH);
+    FIELDS(startObstacleForTwo, startObstacleForFour, movementBrakeDuration, roundResetDelay,
+           roundFadeOutDuration, roundFadeInDuration, roundStartDelay, winParticleSound, deathSound,
+           jumpSound, chanceOfHittingObstacleEMH, recoveryDelayAfterHitEMH);
     FIELDS(jumpBufferDuration, yVelocity, fallVelocity, footOverlapRadius, useBackground, outlineThickness);
-    REQUIRED(tracks, startObstacleForTwo, startObstacleForFour);
+    NOT_EMPTY(tracks);
 }
 
 DESCRIBE(GravityRunDifficultyHandler, Component) { FIELDS(supportedDifficulties); }

@@ -13,7 +13,7 @@ static bool AddOnce(std::vector<Piece>& pieces, Piece piece) {
 
 // ---- Choosing a track ----
 
-DESCRIBE(GravityRunObstaclesSimulator, Component) { REQUIRED(settings); }
+DESCRIBE(GravityRunObstaclesSimulator, Component) { FIELDS(settings); }
 
 void GravityRunObstaclesSimulator::OnEnabled() {
     GravityRunController::OnRoundReset->Add({this, &GravityRunObstaclesSimulator::GenerateTrack});
@@ -50,7 +50,7 @@ void GravityRunObstaclesSimulator::GenerateTrack() {
 
 // ---- A new course ----
 
-DESCRIBE(GravityRunTrackSpawner, Component) { REQUIRED(segmentsParent); }
+DESCRIBE(GravityRunTrackSpawner, Component) { FIELDS(segmentsParent); }
 
 void GravityRunTrackSpawner::OnEnabled() {
     GravityRunObstaclesSimulator::OnTrackSelected->Add(

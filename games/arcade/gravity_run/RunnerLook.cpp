@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(RunnerLook, Component) {
-    FIELDS(landSound, bumpSound, fallSound, abyss);
-    REQUIRED(animator, character, jelly, tumbler, streak, dust, stars, confetti, button, points);
+    FIELDS(animator, character, jelly, tumbler, streak, dust, stars, confetti, button, points, landSound,
+           bumpSound, fallSound, abyss);
 }
 
 RunnerLook::Doing RunnerLook::Watch() const {

@@ -22,10 +22,7 @@ public:
         object.SetLocalScale(Lerp(1.0f, 0.45f, InverseLerp(0.5f, 4, above.y)));
     }
 };
-DESCRIBE(GroundShadow, Component) {
-    REQUIRED(caster);
-    FIELDS(height);
-}
+DESCRIBE(GroundShadow, Component) { FIELDS(caster, height); }
 
 // A kicker wears the head of its seat's character, watches the ball and shows how the point went.
 class KickerLook : public Component {
@@ -69,7 +66,8 @@ private:
     Ref<SoccerPhysicsEntity> kicker_;
 };
 DESCRIBE(KickerLook, Component) {
-    REQUIRED(head, heads, face, jelly, dust);
+    FIELDS(head, face, jelly, dust);
+    NOT_EMPTY(heads);
     OPERATIONS(ShowJump);
 }
 
@@ -91,7 +89,7 @@ public:
                                                         contact.point, Palette::White.face, 0.7f, 40);
     }
 };
-DESCRIBE(BallLook, Component) { REQUIRED(jelly, skin); }
+DESCRIBE(BallLook, Component) { FIELDS(jelly, skin); }
 
 // All that belongs to the place as a whole.
 class PitchLook : public Component {
@@ -143,8 +141,9 @@ private:
     float signAge_ = 0; // unscaled seconds
 };
 DESCRIBE(PitchLook, Component) {
-    REQUIRED(camera, skies, shaker, highBallMark, sign, signWords);
-    FIELDS(eyeLevel, groundDepth, goalText, nobodysGoalText, outText);
+    FIELDS(camera, shaker, highBallMark, sign, signWords, eyeLevel, groundDepth, goalText, nobodysGoalText,
+           outText);
+    NOT_EMPTY(skies);
     OPERATIONS(ShowGoal, ShowOut);
 }
 

@@ -8,8 +8,7 @@ DESCRIBE(SoccerPhysicsFloor, Component) {}
 DESCRIBE(SoccerPhysicsFoot, Component) {}
 
 DESCRIBE(SoccerPhysicsBall, Component) {
-    REQUIRED(trail);
-    FIELDS(ballMinimumXSpeed, ballMinimumYSpeed, ballXMaxVelocity, ballYMaxVelocity);
+    FIELDS(trail, ballMinimumXSpeed, ballMinimumYSpeed, ballXMaxVelocity, ballYMaxVelocity);
     FIELDS(playerBounceCoef, playerFootBounceCoef, fallVelocityRange, bouncinessRange);
     type.Needs<Body>();
 }

@@ -2,10 +2,7 @@
 
 namespace Ostrevan::Brisolas::SoccerPhysics {
 
-DESCRIBE(SoccerPhysicsBot, SoccerPhysicsEntity) {
-    REQUIRED(centerPivot);
-    FIELDS(kickingDuration, maxTimeWithoutJump);
-}
+DESCRIBE(SoccerPhysicsBot, SoccerPhysicsEntity) { FIELDS(centerPivot, kickingDuration, maxTimeWithoutJump); }
 
 void SoccerPhysicsBot::SetBotSettings(const std::vector<BotSetting>& botSettings, Difficulty difficulty) {
     const auto found = std::ranges::find(botSettings, difficulty, &BotSetting::difficulty);

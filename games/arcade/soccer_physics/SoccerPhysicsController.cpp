@@ -12,13 +12,14 @@
 namespace Ostrevan::Brisolas::SoccerPhysics {
 
 DESCRIBE(SoccerPhysicsController, LevelController) {
-    REQUIRED(gameModes, botSettings, closeButton, trailHolder, groundLimit);
-    REQUIRED(leftSidePlayer1, leftSidePlayer2, rightSidePlayer1, rightSidePlayer2, kickerBot, goalKeeperBot);
-    FIELDS(isUsingButtons, defaultAimAssistRatio, aimAssistRatio, slowMotionTimeScale, resetDuration);
+    FIELDS(closeButton, trailHolder, groundLimit, leftSidePlayer1, leftSidePlayer2, rightSidePlayer1,
+           rightSidePlayer2, kickerBot, goalKeeperBot, isUsingButtons, defaultAimAssistRatio, aimAssistRatio,
+           slowMotionTimeScale, resetDuration);
     FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, onGoal,
            onBallOut);
     FIELDS(audioRepeatDelay, goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound,
            playerJumpSound);
+    NOT_EMPTY(gameModes, botSettings);
     OPERATIONS(OnRedPress, OnYellowPress, OnBluePress, OnGreenPress, HandleSlowMotion);
     OPERATIONS(OnRedRelease, OnYellowRelease, OnBlueRelease, OnGreenRelease);
     type.Needs<SlowMotion>();

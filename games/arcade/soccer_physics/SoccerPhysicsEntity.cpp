@@ -3,11 +3,12 @@
 namespace Ostrevan::Brisolas::SoccerPhysics {
 
 DESCRIBE(SoccerPhysicsEntity, Component) {
-    REQUIRED(bodyCollider, kickingLeg, kickingFoot, standingLeg, standingFoot);
-    REQUIRED(legPivot, leftArmPivot, rightArmPivot, sprites);
-    FIELDS(isBot, isLeft, player2P, player4P, myPlayer, armRotationSpeed, armRotationAngle, groundLayer);
+    FIELDS(bodyCollider, kickingLeg, kickingFoot, standingLeg, standingFoot, legPivot, leftArmPivot,
+           rightArmPivot, isBot, isLeft, player2P, player4P, myPlayer, armRotationSpeed, armRotationAngle,
+           groundLayer);
     FIELDS(soccerJump, volleyJump, footballJump, basketballJump, squareJump);
     FIELDS(initialAngularSpeed, jumpCooldown, alignForce, jumpAngularForce, onJump);
+    NOT_EMPTY(sprites);
     type.Needs<Body>();
 }
 

@@ -5,7 +5,8 @@
 namespace Ostrevan::Brisolas::SoccerPhysics {
 
 DESCRIBE(SoccerPhysicsGoal, Component) {
-    FIELDS(isLeftGoal, isBasketGoal, colorsSprites, colorsLines, sprites, lines, particles, netBottom);
+    FIELDS(isLeftGoal, isBasketGoal, colorsSprites, colorsLines, sprites, lines, particles);
+    MAY_BE_NONE(netBottom);
 }
 
 void SoccerPhysicsGoal::ChangeGoalColor(Color color) {

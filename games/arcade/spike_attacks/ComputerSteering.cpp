@@ -64,7 +64,7 @@ void PlayerSpikeAttacks::FollowPath() {
 PathFinderNode* PlayerSpikeAttacks::NodeUnderFoot() const {
     PathFinderNode* best = nullptr;
     for (const Collider* collider : physics->InCircle(rb->Position(), circleSize, pathFinderGridLayer)) {
-        PathFinderNode* node = collider->object.Get<PathFinderNode>();
+        auto node = collider->object.Get<PathFinderNode>();
         if (!node) continue;
         if (!best || (node->walkable && (!best->walkable || DistanceTo(*node) < DistanceTo(*best))))
             best = node;

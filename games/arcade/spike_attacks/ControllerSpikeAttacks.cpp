@@ -2,10 +2,10 @@
 
 namespace Ostrevan::Brisolas::SpikeAttacks {
 
-DESCRIBE(PlayerPoses, Component) { REQUIRED(playerPoses); }
+DESCRIBE(PlayerPoses, Component) { NOT_EMPTY(playerPoses); }
 
 DESCRIBE(ControllerSpikeAttacks, LevelController) {
-    FIELDS(spikeMoveDurationEasy, spikeMoveDurationMedium, spikeMoveDurationHard);
+    FIELDS(gridManager, cameraShaker, spikeMoveDurationEasy, spikeMoveDurationMedium, spikeMoveDurationHard);
     FIELDS(spikeStayDurationEasy, spikeStayDurationMedium, spikeStayDurationHard);
     FIELDS(spikeRetreatDurationEasy, spikeRetreatDurationMedium, spikeRetreatDurationHard);
     FIELDS(delayBetweenEachAttackEasy, delayBetweenEachAttackMedium, delayBetweenEachAttackHard);
@@ -16,8 +16,9 @@ DESCRIBE(ControllerSpikeAttacks, LevelController) {
     FIELDS(maximumTempoIncreaseTimesEasy, maximumTempoIncreaseTimesMedium, maximumTempoIncreaseTimesHard);
     FIELDS(spikeHitObstacleSoundEffect, playerGettingHitSoundEffect, spikesAttackSoundEffect,
            spikesRetreatingSoundEffect);
-    FIELDS(livesPerPlayer, obstacles, twoSeatInputCanvas);
-    REQUIRED(gridManager, obstaclesAndPlayersParents, playerList, spikes, cameraShaker);
+    FIELDS(livesPerPlayer, obstacles);
+    MAY_BE_NONE(twoSeatInputCanvas);
+    NOT_EMPTY(obstaclesAndPlayersParents, playerList, spikes);
 }
 
 void ControllerSpikeAttacks::OnStarted() {

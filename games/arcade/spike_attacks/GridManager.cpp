@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::SpikeAttacks {
 
 DESCRIBE(GridManager, Component) {
-    REQUIRED(hexagonTemplate, squareTemplate, startTransform, endTransform, spikeAttacksController);
-    FIELDS(nodeType, hexagonSize, xOffsetMultiplierHex, gridDistanceSquare);
+    FIELDS(hexagonTemplate, squareTemplate, startTransform, endTransform, spikeAttacksController, nodeType,
+           hexagonSize, xOffsetMultiplierHex, gridDistanceSquare);
     type.Refuses<[](const GridManager& grid) {
         return std::min({grid.gridDistanceSquare, grid.hexagonSize.x, grid.hexagonSize.y}) <= 0
                    ? "its nodes have no spacing"

@@ -34,7 +34,7 @@ public:
         if (contact.other.object.tag == SPIKE_TAG) jelly->Hit(contact.normal, -0.18f);
     }
 };
-DESCRIBE(PillarLook, Component) { REQUIRED(jelly); }
+DESCRIBE(PillarLook, Component) { FIELDS(jelly); }
 
 // A figure is afraid in the open, cheers when the spears have missed it, and tumbles when they haven't. After
 // its last life it stays down, and the winners hop.
@@ -100,9 +100,6 @@ private:
     long long lives_ = 0;
     float secondsNear_ = 0;
 };
-DESCRIBE(FigureLook, Component) {
-    REQUIRED(figure, walker, texts, closeShave);
-    FIELDS(closeShaveSound);
-}
+DESCRIBE(FigureLook, Component) { FIELDS(figure, walker, texts, closeShave, closeShaveSound); }
 
 } // namespace Ostrevan::Brisolas::SpikeAttacks

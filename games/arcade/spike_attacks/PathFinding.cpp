@@ -20,7 +20,10 @@ void PathFinderNode::OnTriggerEntered(const Contact& contact) {
     }
 }
 
-DESCRIBE(PathFinding, Component) { FIELDS(pathColor, openColor, startNodeDebug, targetNodeDebug); }
+DESCRIBE(PathFinding, Component) {
+    FIELDS(pathColor, openColor);
+    MAY_BE_NONE(startNodeDebug, targetNodeDebug);
+}
 
 std::optional<Nodes> PathFinding::FindPath(PathFinderNode& startNode, PathFinderNode& targetNode) {
     open_.assign(1, &startNode);

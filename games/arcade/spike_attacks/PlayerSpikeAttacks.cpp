@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::SpikeAttacks {
 
 DESCRIBE(PlayerSpikeAttacks, Component) {
-    REQUIRED(gameController, pathFinding, rb, hitEffect, dullEffect, crown, sweat, playerAnimation,
-             walkingNoise);
-    FIELDS(player, playerSpeed, circleSize, pathFinderGridLayer, animationIdle, animationWalking);
+    FIELDS(gameController, pathFinding, rb, hitEffect, dullEffect, crown, sweat, playerAnimation,
+           walkingNoise, player, playerSpeed, circleSize, pathFinderGridLayer, animationIdle,
+           animationWalking);
     OPERATIONS(Input, SetCrownActive, SetSweatActive);
     type.Order(1); // after the joysticks have reported for this step
 }

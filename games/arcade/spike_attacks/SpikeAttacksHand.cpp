@@ -31,8 +31,7 @@ class SpikeAttacksHand : public Hand {
     }
 
     Vec2 Here() const {
-        const auto isMine = [this](const auto& figure) { return figure->player == player; };
-        return (*std::ranges::find_if(game_->playerList, isMine))->object.Position().xy();
+        return FirstWith(game_->playerList, player, &PlayerSpikeAttacks::player)->object.Position().xy();
     }
 
     Vec2 Shelter(Vec2 here, Vec2 flight) const {

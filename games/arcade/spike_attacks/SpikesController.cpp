@@ -3,7 +3,7 @@
 namespace Ostrevan::Brisolas::SpikeAttacks {
 
 DESCRIBE(SpikesController, Component) {
-    REQUIRED(warningObject, spikesHandle, defalutSpikePos, targetSpikePos, gameController);
+    FIELDS(warningObject, spikesHandle, defalutSpikePos, targetSpikePos, gameController);
 }
 
 void SpikesController::StartWarning(float duration, bool stayOn) {
@@ -47,7 +47,7 @@ void Spear::OnPhysicsStep() {
     body_->velocity = isThere ? Vec2() : ahead * std::clamp(lag * stiffness, -topSpeed, topSpeed);
 }
 
-DESCRIBE(ObstacleSpikeAttack, Component) { REQUIRED(hitObstacleEffect, gameController); }
+DESCRIBE(ObstacleSpikeAttack, Component) { FIELDS(hitObstacleEffect, gameController); }
 
 void ObstacleSpikeAttack::OnCollisionBegan(const Contact& contact) {
     if (contact.other.object.tag != SPIKE_TAG) return;

@@ -3,7 +3,8 @@
 namespace Ostrevan::Brisolas::CakeTower {
 
 DESCRIBE(BrickStackJump, Component) {
-    FIELDS(perfectScoreEffect, leftPoint, rightPoint, isBrickPassed, scoreCalculated, successColor);
+    FIELDS(isBrickPassed, scoreCalculated, successColor);
+    MAY_BE_NONE(perfectScoreEffect, leftPoint, rightPoint);
     OPERATIONS(PlayPerfectBrickEffect);
 }
 

@@ -6,8 +6,9 @@
 namespace Ostrevan::Brisolas::CakeTower {
 
 DESCRIBE(CharacterStackJump, Component) {
-    REQUIRED(bottom, states, landingEffect, gettingHitEffect, fallingTrail);
-    FIELDS(whatIsGround, bottomHitboxSize, jumpSpamSafetyDelay);
+    FIELDS(bottom, landingEffect, gettingHitEffect, fallingTrail, whatIsGround, bottomHitboxSize,
+           jumpSpamSafetyDelay);
+    NOT_EMPTY(states);
     OPERATIONS(SetState, SetStateForced, PlayLandingEffect);
     type.Needs<Body>();
 }

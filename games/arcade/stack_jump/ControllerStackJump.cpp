@@ -3,11 +3,11 @@
 namespace Ostrevan::Brisolas::CakeTower {
 
 DESCRIBE(ControllerStackJump, LevelController) {
-    REQUIRED(stackJumpGameTemplate, brick, verticalLine, scorePlaces);
-    FIELDS(brickSizes, brickMovementTimes, brickSpawnDelays, jumpPowers, fallSpeeds, cameraMovementTempo,
-           cameraZoomOutForMoreThanTwo, scorepitchIncreaseRatio, respawnTime, perfectScoreDistance,
-           cpuSpamProtectTime, cpuJumpDistance, jumpSound, scoreSound, deathSound, doubleSpawnChance,
-           delayBetweenEachSpawn, brickMovementTime, jumpPower, fallSpeed);
+    FIELDS(stackJumpGameTemplate, brick, verticalLine, brickSizes, brickMovementTimes, brickSpawnDelays,
+           jumpPowers, fallSpeeds, cameraMovementTempo, cameraZoomOutForMoreThanTwo, scorepitchIncreaseRatio,
+           respawnTime, perfectScoreDistance, cpuSpamProtectTime, cpuJumpDistance, jumpSound, scoreSound,
+           deathSound, doubleSpawnChance, delayBetweenEachSpawn, brickMovementTime, jumpPower, fallSpeed);
+    NOT_EMPTY(scorePlaces);
     OPERATIONS(Jump, Score);
     type.Refuses<[](const ControllerStackJump& game) {
         const std::size_t rows =

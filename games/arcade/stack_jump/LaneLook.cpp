@@ -8,8 +8,9 @@
 namespace Ostrevan::Brisolas::CakeTower {
 
 DESCRIBE(LaneLook, Component) {
-    REQUIRED(jelly, figure, body, face, feathers, crumbs, texts, arrow, flavours, sky, skyProps);
-    FIELDS(landSound, missSound, returnSound, skyFollows, skyRepeatsAfter);
+    FIELDS(jelly, figure, body, face, feathers, crumbs, texts, arrow, sky, skyProps, landSound, missSound,
+           returnSound, skyFollows, skyRepeatsAfter);
+    NOT_EMPTY(flavours);
 }
 
 static constexpr Vec2 Upwards{0, 1};

@@ -7,9 +7,8 @@
 namespace Ostrevan::Brisolas::CakeTower {
 
 DESCRIBE(StackJump, Component) {
-    REQUIRED(rightBrickPos, leftBrickPos, screenCenter, leftBirdRespawnPos, rightBirdRespawnPos, gameCamera,
-             character, touchInput, look);
-    FIELDS(brickSpawnOffset);
+    FIELDS(rightBrickPos, leftBrickPos, screenCenter, leftBirdRespawnPos, rightBirdRespawnPos, gameCamera,
+           character, touchInput, look, brickSpawnOffset);
     OPERATIONS(Jump, MoveCameraToCharacter);
 }
 

@@ -11,7 +11,7 @@ class StackJumpHand : public Hand {
     };
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerStackJump>();
+        const auto game = TheWorld().Find<ControllerStackJump>();
         const StackJump* const lane = game ? game->LaneOf(player) : nullptr;
         if (!lane) return;
         const Sight seen = sight_.See(Look(*lane));

@@ -7,12 +7,12 @@
 namespace Ostrevan::Brisolas::Sushi {
 
 DESCRIBE(BacchetteSushi, Component) {
-    FIELDS(player, velocitaRaccolta, velocitaRitorno, tempoPortareAllaBocca, raggioCerchioSushi,
-           layerMaskSushi, coloreSfondo, coloreVisualizzazioneDanno, curvaAnimazioneDanno, playerNewPosition,
-           playerNewScale, playerNewRotation);
-    REQUIRED(controller, posizioneSushi, bacchettaDestra, bacchettaSinistra, posizioneDestraDaRaggiungere,
-             posizioneSinistraDaRaggiungere, bocca, etichettaColorataSX, etichettaColorataDX, commensale,
-             visualizzazioneDanno, playerTrigger);
+    FIELDS(controller, posizioneSushi, bacchettaDestra, bacchettaSinistra, posizioneDestraDaRaggiungere,
+           posizioneSinistraDaRaggiungere, bocca, etichettaColorataSX, etichettaColorataDX, commensale,
+           visualizzazioneDanno, playerTrigger, player, velocitaRaccolta, velocitaRitorno,
+           tempoPortareAllaBocca, raggioCerchioSushi, layerMaskSushi, coloreSfondo,
+           coloreVisualizzazioneDanno, curvaAnimazioneDanno, playerNewPosition, playerNewScale,
+           playerNewRotation);
     OPERATIONS(OnPress, PizzicoCPU);
 }
 
@@ -52,7 +52,7 @@ Routine BacchetteSushi::PizzicaRoutine() {
             physics->InCircle(posizioneSushi->Position().xy(), raggioCerchioSushi, layerMaskSushi);
         sushiPreso.empty())
         Manca();
-    else if (auto* pezzo = sushiPreso[0]->object.Get<Sashimi>())
+    else if (auto pezzo = sushiPreso[0]->object.Get<Sashimi>())
         Prendi(*pezzo);
     MuoviBacchette(posizioneInizialeBacchettaDestra, posizioneInizialeBacchettaSinistra, velocitaRitorno);
     co_await Seconds(velocitaRitorno);

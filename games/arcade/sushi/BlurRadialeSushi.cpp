@@ -19,8 +19,7 @@ public:
 };
 
 DESCRIBE(BlurRadialeSushi, Component) {
-    FIELDS(rotazioneMinimaPerEffetto, rotazioneMassimaPerEffetto);
-    REQUIRED(scriptRotazione, spriteEffettoVelocita);
+    FIELDS(scriptRotazione, spriteEffettoVelocita, rotazioneMinimaPerEffetto, rotazioneMassimaPerEffetto);
 }
 
 } // namespace Ostrevan::Brisolas::Sushi

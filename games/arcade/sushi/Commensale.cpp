@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::Sushi {
 
-DESCRIBE(Commensale, Component) {
-    REQUIRED(figura, briciole, scritte, postoScritte, piatto);
-    FIELDS(suonoPizzico);
-}
+DESCRIBE(Commensale, Component) { FIELDS(figura, briciole, scritte, postoScritte, piatto, suonoPizzico); }
 
 void Commensale::Pizzica() {
     figura->Heave();

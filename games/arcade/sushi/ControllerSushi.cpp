@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::Sushi {
 
 DESCRIBE(ControllerSushi, LevelController) {
-    FIELDS(velocitaRotazione, puntiInMenoPerErrore, sogliaErroreCPU, suonoServito);
-    REQUIRED(giocatoreBlu, scriptRotazione, telecamera, posizioniInizialiPezzi, sashimiTemplate, suoniErrore,
-             suoniPreso, suoniPresoOnigiri, suoniChomp);
+    FIELDS(giocatoreBlu, scriptRotazione, telecamera, sashimiTemplate, velocitaRotazione,
+           puntiInMenoPerErrore, sogliaErroreCPU, suonoServito);
+    NOT_EMPTY(posizioniInizialiPezzi, suoniErrore, suoniPreso, suoniPresoOnigiri, suoniChomp);
     OPERATIONS(CreaPezzi, PezziFiniti);
 }
 

@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::Sushi {
 
 DESCRIBE(Sashimi, Component) {
-    FIELDS(percentualeOnigiri, spriteOnigiri);
-    REQUIRED(spriteRenderer, spritePesce, alone);
+    FIELDS(spriteRenderer, alone, percentualeOnigiri, spriteOnigiri);
+    NOT_EMPTY(spritePesce);
 }
 
 void Sashimi::OnEnabled() {

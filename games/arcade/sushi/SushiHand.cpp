@@ -8,7 +8,7 @@ class SushiHand : public Hand {
     static constexpr float FOLLOWING = 0.5f; // seconds that it watches a piece at least
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerSushi>();
+        const auto game = TheWorld().Find<ControllerSushi>();
         if (!game || !game->canTap()) return;
         const double now = TheWorld().clock.unscaledNow;
         const bool isSteady =

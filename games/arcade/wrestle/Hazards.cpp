@@ -9,8 +9,8 @@ namespace Ostrevan::Brisolas::Wrestle {
 // ---- Coconuts ----
 
 DESCRIBE(CoconutTree, Subscriber) {
-    REQUIRED(myCoconutsRigidbody2D);
     FIELDS(fallDelayRange, fallVelocity);
+    NOT_EMPTY(myCoconutsRigidbody2D);
 }
 
 void CoconutTree::OnCreated() {
@@ -32,7 +32,7 @@ Routine CoconutTree::DropCoconutsRoutine() {
         co_await Seconds(RastelFramework::Random(fallDelayRange));
         co_await NextPhysicsStep();
         const Ref<Body> coconut = RastelFramework::RandomElemento(myCoconutsRigidbody2D);
-        Collider* const shell = coconut->object.Get<Collider>();
+        const auto shell = coconut->object.Get<Collider>();
         std::erase(myCoconutsRigidbody2D, coconut);
         std::erase(childColliders, shell);
         SetFrozen(*coconut, false);
@@ -82,8 +82,7 @@ void WrestlePipe::OnTriggerLeft(const Contact& contact) {
 // ---- Flippers ----
 
 DESCRIBE(WrestlePin, Subscriber) {
-    REQUIRED(playerColorSprite, myRigidbody);
-    FIELDS(isPointingLeft, targetAngle, playerControlling);
+    FIELDS(playerColorSprite, myRigidbody, isPointingLeft, targetAngle, playerControlling);
 }
 
 void WrestlePin::OnEnabled() {

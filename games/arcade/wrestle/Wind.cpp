@@ -22,8 +22,8 @@ void ReceiveWindForce::HandleWindForceOnRigidbodies2D() {
 }
 
 DESCRIBE(WrestleWindUIController, Component) {
-    REQUIRED(leftWindForceObjects, rightWindForceObjects, noWindTextObject, windTextObject,
-             placeBetweenPlayers);
+    FIELDS(noWindTextObject, windTextObject, placeBetweenPlayers);
+    NOT_EMPTY(leftWindForceObjects, rightWindForceObjects);
 }
 
 void WrestleWindUIController::OnStarted() {

@@ -7,10 +7,10 @@
 namespace Ostrevan::Brisolas::Wrestle {
 
 DESCRIBE(WrestleArenaManager, Subscriber) {
-    REQUIRED(arenaParent);
-    FIELDS(playersParentTemplate);
+    FIELDS(arenaParent);
+    MAY_BE_NONE(playersParentTemplate);
 }
-DESCRIBE(WrestleSpawnPoint, Component) { FIELDS(spawnPoint); }
+DESCRIBE(WrestleSpawnPoint, Component) { MAY_BE_NONE(spawnPoint); }
 DESCRIBE(WrestleFloor, Component) {}
 
 void WrestleArenaManager::OnEnabled() {
@@ -50,7 +50,7 @@ WrestleArenaInfo WrestleArenaManager::DrawArena() {
 }
 
 Vec3 WrestleArenaManager::SpawnPosition() const {
-    if (const auto* point = currentArena->Get<WrestleSpawnPoint>()) return point->position();
+    if (const auto point = currentArena->Get<WrestleSpawnPoint>()) return point->position();
     Log::Error("No spawn point found for the arena " + currentArena->name);
     return WrestleSpawnPoint::DefaultPosition;
 }

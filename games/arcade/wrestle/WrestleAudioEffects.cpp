@@ -11,7 +11,8 @@ DESCRIBE(WrestleAudioEffects, Subscriber) {
            listenCollisionSpeed, playWithSpecificCollidersInScene, colliders2D, playOnCollisionWithPlayers,
            playOnlyOnce, audioCooldownOnCollision);
     FIELDS(playWithinCameraView, audioSourcePivots, distanceRangeForVolume);
-    FIELDS(playWithRotation, myRigidbody2D, rotationRangeForVolume);
+    FIELDS(playWithRotation, rotationRangeForVolume);
+    MAY_BE_NONE(myRigidbody2D);
     type.Needs<SoundSource>();
 }
 

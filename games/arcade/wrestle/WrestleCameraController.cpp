@@ -8,8 +8,7 @@
 namespace Ostrevan::Brisolas::Wrestle {
 
 DESCRIBE(WrestleCameraController, Subscriber) {
-    REQUIRED(myCamera);
-    FIELDS(rollBetweenPlayers, widthAgainstComputer, loweredAgainstComputer);
+    FIELDS(myCamera, rollBetweenPlayers, widthAgainstComputer, loweredAgainstComputer);
 }
 
 void WrestleCameraController::OnEnabled() {

@@ -8,7 +8,8 @@ namespace Ostrevan::Brisolas::Wrestle {
 DESCRIBE(Subscriber, Component) {}
 
 DESCRIBE(WrestleController, LevelController) {
-    REQUIRED(playerLayer, settings, buttons, slowMotion);
+    FIELDS(settings, slowMotion);
+    NOT_EMPTY(playerLayer, buttons);
     OPERATIONS(OnPlayerButtonPressed, OnPlayerButtonReleased);
 }
 

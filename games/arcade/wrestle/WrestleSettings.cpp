@@ -3,15 +3,14 @@
 namespace Ostrevan::Brisolas::Wrestle {
 
 DESCRIBE(WrestleSettings, Component) {
-    REQUIRED(arenas, TwoWrestlersTemplate, TeamWrestlersTemplate, bodyRotationsForTwo, bodyRotationsForFour,
-             windForces);
-    FIELDS(newRoundDelay, slowMotionTimeScale, hitEffectColor, hitEffectSizeMultiplier,
-           ortographicSizeOnZoomIn, zoomInAnimationCurve);
+    FIELDS(TwoWrestlersTemplate, TeamWrestlersTemplate, newRoundDelay, slowMotionTimeScale, hitEffectColor,
+           hitEffectSizeMultiplier, ortographicSizeOnZoomIn, zoomInAnimationCurve);
     FIELDS(maxJumpMinCooldown, simultaneousJumpMultiplier, thighAmplitudeOffset, positionalJumpForce,
            bodyRotationOnJump, jumpForceForTwo, jumpForceForFour, gravityValueOnRoundEnd, physicsSubSteps);
     FIELDS(delayRangeToJump, delayRangeToBendLeg, headRaycastRadius, chanceToStretchLegInDangerEMH);
     FIELDS(breathSoundOnJump, legSoundOnButtonPress, soundOnCoconutFall, soundOnPinballMovement,
            headBumpSound, pinAngularVelocity);
+    NOT_EMPTY(arenas, bodyRotationsForTwo, bodyRotationsForFour, windForces);
 }
 
 float HitVolume(Vec2 volumeRange, float speed) {

@@ -7,8 +7,9 @@
 namespace Ostrevan::Brisolas::Wrestle {
 
 DESCRIBE(WrestlerEntity, Subscriber) {
-    REQUIRED(myLeg, myHead, kinematicRigidbodies2D, myRigidbodies2D, myFootRigidbody2D, body, thigh, shin);
-    FIELDS(myPlayer, isLookingLeft, rotationMultiplicator);
+    FIELDS(myLeg, myHead, myFootRigidbody2D, body, thigh, shin, myPlayer, isLookingLeft,
+           rotationMultiplicator);
+    NOT_EMPTY(kinematicRigidbodies2D, myRigidbodies2D);
 }
 
 WrestlerEntity* WrestlerEntity::Above(const Object& part) {

@@ -8,8 +8,8 @@ namespace Ostrevan::Brisolas::Wrestle {
 DESCRIBE(WrestleIgnoreHeadHit, Component) {}
 
 DESCRIBE(WrestlerHead, Subscriber) {
-    REQUIRED(headParticle);
-    FIELDS(holdingArmHingeJoint2D);
+    FIELDS(headParticle);
+    MAY_BE_NONE(holdingArmHingeJoint2D);
     type.Needs<Body>();
 }
 

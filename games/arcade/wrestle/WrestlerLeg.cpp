@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::Wrestle {
 
-DESCRIBE(WrestlerLeg, Component) {
-    REQUIRED(kneeRigidbody2D, footTransform);
-    FIELDS(myPlayer);
-}
+DESCRIBE(WrestlerLeg, Component) { FIELDS(kneeRigidbody2D, footTransform, myPlayer); }
 
 void WrestlerLeg::OnEnabled() { *WrestlerGroundCheck::OnGroundCheck += {this, &WrestlerLeg::OnGroudCheck}; }
 void WrestlerLeg::OnDisabled() { *WrestlerGroundCheck::OnGroundCheck -= {this, &WrestlerLeg::OnGroudCheck}; }

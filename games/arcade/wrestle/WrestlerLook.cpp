@@ -45,6 +45,6 @@ private:
     Ref<WrestleRotator> muscle_;
 };
 
-DESCRIBE(WrestlerLook, Subscriber) { REQUIRED(face, shadow, dizzy, dust); }
+DESCRIBE(WrestlerLook, Subscriber) { FIELDS(face, shadow, dizzy, dust); }
 
 } // namespace Ostrevan::Brisolas::Wrestle

@@ -2,13 +2,10 @@
 
 namespace Ostrevan::NPlayers::Archery2 {
 
-DESCRIBE(Archery2Aim, Component) {
-    REQUIRED(_circleImage, _transition, _circleTransition);
-    FIELDS(_scaleCurve);
-}
+DESCRIBE(Archery2Aim, Component) { FIELDS(_circleImage, _transition, _circleTransition, _scaleCurve); }
 DESCRIBE(AimRadiusDisplay, Component) {
     type.Needs<Element>();
-    REQUIRED(_transition);
+    FIELDS(_transition);
 }
 
 void Archery2Aim::SetActive(bool active) {

@@ -5,8 +5,9 @@
 namespace Ostrevan::NPlayers::Archery2 {
 
 DESCRIBE(Archery2Arrow, Component) {
-    REQUIRED(_graphics, _playerColorRenderers, _trailRenderer);
-    FIELDS(_rotationSpeedMinMax, _hitAnimationDuration, _hitAnimationRotationCurve, _stuckTails);
+    FIELDS(_graphics, _trailRenderer, _rotationSpeedMinMax, _hitAnimationDuration, _hitAnimationRotationCurve,
+           _stuckTails);
+    NOT_EMPTY(_playerColorRenderers);
 }
 
 void Archery2Arrow::Init(ControllerArchery2& controller) { _controller = controller; }

@@ -3,8 +3,8 @@
 namespace Ostrevan::NPlayers::Archery2 {
 
 DESCRIBE(Archery2Bow, Component) {
-    REQUIRED(_playerColorRenderers, _animator, _arrowPlaceholder);
-    FIELDS(_pullAnimationDuration);
+    FIELDS(_animator, _arrowPlaceholder, _pullAnimationDuration);
+    NOT_EMPTY(_playerColorRenderers);
 }
 
 void Archery2Bow::OnCreated() {

@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Archery2 {
 
 class Archery2Hand : public Hand {
     void Play() override {
-        auto* const game = TheWorld().Find<ControllerArchery2>();
+        const auto game = TheWorld().Find<ControllerArchery2>();
         if (!game || !game->canTap() || game->CurrentPlayer() != player) {
             time_ = 0;
             return Release();

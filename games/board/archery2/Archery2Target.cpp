@@ -4,11 +4,11 @@
 
 namespace Ostrevan::NPlayers::Archery2 {
 
-DESCRIBE(Archery2TargetSection, Component) {
-    REQUIRED(_collider);
-    FIELDS(_score, _color, _onHit);
+DESCRIBE(Archery2TargetSection, Component) { FIELDS(_collider, _score, _color, _onHit); }
+DESCRIBE(Archery2Target, Component) {
+    FIELDS(_boardCollider);
+    NOT_EMPTY(_sections);
 }
-DESCRIBE(Archery2Target, Component) { REQUIRED(_sections, _boardCollider); }
 
 Archery2TargetSection* Archery2Target::GetSectionColliding(Vec3 point) const {
     using Ring = Archery2TargetSection;

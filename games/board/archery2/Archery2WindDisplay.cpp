@@ -7,9 +7,8 @@
 namespace Ostrevan::NPlayers::Archery2 {
 
 DESCRIBE(Archery2WindDisplay, Component) {
-    REQUIRED(_arrow, _circleGraphic, _text, _trasition);
-    FIELDS(_arrowGraphics, _strengthColors, _arrowAnimationSpeedMinMax, _speedAsInteger, _speedMinMax,
-           _offsetFromTarget);
+    FIELDS(_arrow, _circleGraphic, _text, _trasition, _arrowGraphics, _strengthColors,
+           _arrowAnimationSpeedMinMax, _speedAsInteger, _speedMinMax, _offsetFromTarget);
     type.Refuses<[](const Archery2WindDisplay& display) {
         const bool hasThree = display._arrowGraphics.size() == 3 && display._strengthColors.size() == 3;
         return hasThree ? "" : "it needs three marks and three colours";

@@ -5,17 +5,16 @@
 namespace Ostrevan::NPlayers::Archery2 {
 
 DESCRIBE(ControllerArchery2, LevelController) {
-    REQUIRED(_camera, _target, _bow, _bot, _arrowTemplate, _hitParticle, _hitParticleBullseye,
-             _difficultySettings);
-    REQUIRED(_uiCamera, _uiContainer, _aim, _touchArea, _touchAreaGraphic, _windDisplay, _scoreText,
-             _botsTurnText);
-    FIELDS(_sounds, _onArrowLanded, _missText, _missTextColor);
+    FIELDS(_camera, _target, _bow, _bot, _arrowTemplate, _hitParticle, _hitParticleBullseye, _uiCamera,
+           _uiContainer, _aim, _touchArea, _touchAreaGraphic, _windDisplay, _scoreText, _botsTurnText,
+           _sounds, _onArrowLanded, _missText, _missTextColor);
     FIELDS(_numberOfRounds, _shotsPerRound, _targetMoveTime, _targetMoveTimeCountdown,
            _targetDistancePerRound, _windSpeedMinMax, _aimSpeed);
     FIELDS(_aimDelay, _aimDelayToShowCircle, _maxAimTime, _initialMoveDamping, _initialMoveDampingTime,
            _aimDistanceMultiplier, _aimMaxRadius, _initialAimOffsetMinMax, _bowAimPositionOffset);
     FIELDS(_arrowSpeed, _cameraTravelTimeOffset, _cameraDefaultDistance, _cameraZoomInOffset,
            _cameraAimOffset);
+    NOT_EMPTY(_difficultySettings);
     OPERATIONS(OnBeginDragTouchArea, OnEndDragTouchArea);
 }
 

@@ -2,21 +2,19 @@
 
 namespace Ostrevan::NPlayers::Archery2 {
 
-DESCRIBE(BowLook, Component) {
-    REQUIRED(limbs, upperTip, lowerTip, nock, string);
-    FIELDS(yaw, cant);
-}
+DESCRIBE(BowLook, Component) { FIELDS(limbs, upperTip, lowerTip, nock, string, yaw, cant); }
 DESCRIBE(RangeLook, Component) {
-    REQUIRED(game, leaves, pennants);
+    FIELDS(game, leaves);
+    NOT_EMPTY(pennants);
     OPERATIONS(OnArrowLanded);
 }
 DESCRIBE(AimZoom, Component) {
-    REQUIRED(game, scaler);
-    FIELDS(halfWidth, lookBelow, bowShare);
+    FIELDS(game, scaler, halfWidth, lookBelow, bowShare);
     OPERATIONS(OnArrowLanded);
 }
 DESCRIBE(ShooterHud, Component) {
-    REQUIRED(game, pad, stick, knob, round, arrows, tinted);
+    FIELDS(game, pad, stick, knob, round);
+    NOT_EMPTY(arrows, tinted);
     OPERATIONS(OnArrowLanded);
 }
 

@@ -14,7 +14,7 @@ void BattleshipBoard::Init(ControllerBattleship& controller, std::optional<Playe
     EachPlace({}, _boardSize, [&](Vec2Int place) {
         const Vec2 position = (ToVec2(place) - middle) * controller.CellSize() + controller.BoardOffset();
         Object& copy = controller.CellTemplate().object.Copy(_boardContainer.Get(), position);
-        auto* cell = copy.Get<BattleshipCell>();
+        auto cell = copy.Get<BattleshipCell>();
         cell->Init(controller, place.x, place.y);
         _cells[place.x].push_back(cell);
         _allCells.push_back(cell);
@@ -32,7 +32,7 @@ bool BattleshipBoard::IsCoordinateInsindeBoard(int x, int y) const {
     return x >= 0 && y >= 0 && x < _boardSize.x && y < _boardSize.y;
 }
 
-BattleshipCell* BattleshipBoard::CellAt(Vec2Int place) const {
+Maybe<BattleshipCell> BattleshipBoard::CellAt(Vec2Int place) const {
     return IsCoordinateInsindeBoard(place.x, place.y) ? _cells[place.x][place.y] : nullptr;
 }
 
@@ -45,7 +45,7 @@ BattleshipCell* BattleshipBoard::GetCellAtWorldPosition(Vec3 position) const {
 // ---- Where a ship may lie ----
 
 bool BattleshipBoard::ValidatePosition(int x, int y) const {
-    const BattleshipCell* cell = CellAt({x, y});
+    const auto cell = CellAt({x, y});
     if (!cell || !cell->IsEmpty()) return false;
     return !_controller->GapBetweenShips() ||
            std::ranges::none_of(STEPS, [&](Vec2Int step) { return HasAShipInDirection(step, x, y); });
@@ -90,15 +90,15 @@ void BattleshipBoard::RemoveShip(BattleshipShip& ship) {
     ship.object.Destroy();
 }
 
-BattleshipShip* BattleshipBoard::FindShipWithCell(const BattleshipCell* cell) const {
+Maybe<BattleshipShip> BattleshipBoard::FindShipWithCell(const BattleshipCell* cell) const {
     for (BattleshipShip* ship : _placedShips)
         if (std::ranges::count(ship->Cells(), cell)) return ship;
     return nullptr;
 }
 
 bool BattleshipBoard::HasAShipInDirection(Vec2Int direction, int x, int y) const {
-    const BattleshipCell* cell = CellAt({x, y});
-    const BattleshipShip* neighbour = FindShipWithCell(CellAt(Vec2Int{x, y} + direction));
+    const auto cell = CellAt({x, y});
+    const auto neighbour = FindShipWithCell(CellAt(Vec2Int{x, y} + direction));
     return cell && neighbour && neighbour != FindShipWithCell(cell);
 }
 
@@ -110,14 +110,14 @@ void BattleshipBoard::AddEmptyShip(BattleshipPlacementShip& piece) {
 // ---- Cells to shoot at ----
 
 bool BattleshipBoard::ValidateBotHitPosition(int x, int y) const {
-    const BattleshipCell* cell = CellAt({x, y});
+    const auto cell = CellAt({x, y});
     return cell && !cell->HasBeenHit() &&
            std::ranges::none_of(STEPS, [&](Vec2Int step) { return ValidateBotHitInDirection(step, x, y); });
 }
 
 bool BattleshipBoard::ValidateBotHitInDirection(Vec2Int direction, int x, int y) const {
     if (!_controller->GapBetweenShips() || !HasAShipInDirection(direction, x, y)) return false;
-    const BattleshipCell* neighbour = CellAt(Vec2Int{x, y} + direction);
+    const auto neighbour = CellAt(Vec2Int{x, y} + direction);
     const BattleshipShip& ship = *FindShipWithCell(neighbour);
     if (!neighbour->HasBeenHit() || ship.CellsHit() < 2) return false;
     const bool liesAcross = std::abs(ship.VectorSize().x) > std::abs(ship.VectorSize().y);

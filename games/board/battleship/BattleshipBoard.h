@@ -25,7 +25,7 @@ public:
     const std::vector<BattleshipCell*>& AllCells() const { return _allCells; }        // column by column
     bool IsCoordinateInsindeBoard(int x, int y) const;
     // These give none outside the board.
-    BattleshipCell* CellAt(Vec2Int place) const;
+    Maybe<BattleshipCell> CellAt(Vec2Int place) const;
     BattleshipCell* GetCellAtWorldPosition(Vec3 position) const;
     // Of the middles of the corner cells, in the world.
     Vec3 GetCornerMin() const { return _allCells.front()->object.Position(); }
@@ -42,7 +42,7 @@ public:
     BattleshipShip& PlaceShip(BattleshipShip& model, Vec2Int position, std::optional<int> rotation);
     void AddShip(BattleshipShip& ship, Vec2Int position);
     void RemoveShip(BattleshipShip& ship);
-    BattleshipShip* FindShipWithCell(const BattleshipCell* cell) const;
+    Maybe<BattleshipShip> FindShipWithCell(const BattleshipCell* cell) const;
     // Whether the neighbour holds a ship that does not cover this cell too.
     bool HasAShipInDirection(Vec2Int direction, int x, int y) const;
     bool HasAnAdjacentShipInDirection(const BattleshipPlacementShip&, Vec2Int) const { return false; }

@@ -3,9 +3,9 @@
 namespace Ostrevan::NPlayers::Battleship {
 
 DESCRIBE(BattleshipCanon, Component) {
-    REQUIRED(_mouthRenderer, _squash, _transition, _canonballTemplate, _shootParticle);
-    FIELDS(_player, _lookAtAnimationTime, _canonballAirTime, _canonballSizeCurve, _baseRenderer,
-           _bodyRenderer, _canonBody, _shaker);
+    FIELDS(_mouthRenderer, _squash, _transition, _canonballTemplate, _shootParticle, _player,
+           _lookAtAnimationTime, _canonballAirTime, _canonballSizeCurve);
+    MAY_BE_NONE(_baseRenderer, _bodyRenderer, _canonBody, _shaker);
 }
 
 void BattleshipCanon::Show() {

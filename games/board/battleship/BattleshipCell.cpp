@@ -8,10 +8,10 @@
 namespace Ostrevan::NPlayers::Battleship {
 
 DESCRIBE(BattleshipCell, Component) {
-    REQUIRED(_spriteRenderer, _hitMark, _hitMarkWater, _collider, _touchable, _fadeTransition,
-             _hitMarkTransition, _hitMarkWaterTransition, _crosshair, _hitMarkFire, _hitMarkSmoke,
-             _shipSinkEffect, _uncoverEffect, _emblems);
-    FIELDS(_neutralSprite, _hitSprite);
+    FIELDS(_spriteRenderer, _hitMark, _hitMarkWater, _collider, _touchable, _fadeTransition,
+           _hitMarkTransition, _hitMarkWaterTransition, _crosshair, _hitMarkFire, _hitMarkSmoke,
+           _shipSinkEffect, _uncoverEffect, _neutralSprite, _hitSprite);
+    NOT_EMPTY(_emblems);
 }
 
 void BattleshipCell::Init(ControllerBattleship& controller, int x, int y) {

@@ -8,10 +8,7 @@ static std::string CountText(int count) { return "x" + std::to_string(count); }
 
 // ---- An icon ----
 
-DESCRIBE(UIShip, Component) {
-    REQUIRED(_image, _countText);
-    FIELDS(_enabledColor, _disabledColor);
-}
+DESCRIBE(UIShip, Component) { FIELDS(_image, _countText, _enabledColor, _disabledColor); }
 
 void UIShip::SetSprite(PictureRef picture) {
     _image->keepAspect = true;
@@ -28,8 +25,8 @@ void UIShip::SetCount(int count) {
 // ---- A row ----
 
 DESCRIBE(UIGameplayPlayerContainer, Component) {
-    REQUIRED(_ships);
     FIELDS(_shipCounts);
+    NOT_EMPTY(_ships);
 }
 
 void UIGameplayPlayerContainer::SetAllShipsActive(bool active) {
@@ -65,9 +62,10 @@ void UIGameplayPlayerContainer::PlaySinkEffect(int index) {
 // ---- All of it ----
 
 DESCRIBE(BattleshipGameUI, Component) {
-    REQUIRED(_separator, _1v1Container, _multiplayerContainer, _playerPanels, _1v1uiShipsContainer,
-             _uiShipsContainer, _topShipsContainer, _turnFrame, _exit);
-    FIELDS(_uiShipTemplate);
+    FIELDS(_separator, _1v1Container, _multiplayerContainer, _uiShipsContainer, _topShipsContainer,
+           _turnFrame, _exit);
+    MAY_BE_NONE(_uiShipTemplate);
+    NOT_EMPTY(_playerPanels, _1v1uiShipsContainer);
 }
 
 void BattleshipGameUI::Initialize(ControllerBattleship& controller) {

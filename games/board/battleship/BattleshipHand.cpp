@@ -39,7 +39,7 @@ class BattleshipHand : public Hand {
 
     const BattleshipCell& Choose(const BattleshipBoard& board) {
         const auto burns = [&](Vec2Int place) {
-            const BattleshipCell* cell = board.CellAt(place);
+            const auto cell = board.CellAt(place);
             return cell && cell->HasBeenHit() && !cell->IsEmpty() &&
                    board.FindShipWithCell(cell)->CellsLeft() > 0;
         };

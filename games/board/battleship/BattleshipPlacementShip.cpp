@@ -5,8 +5,9 @@
 namespace Ostrevan::NPlayers::Battleship::Placement {
 
 DESCRIBE(BattleshipPlacementShip, Component) {
-    REQUIRED(_referenceShip, _touchable, _collider, _transition);
-    FIELDS(_rigidbody2D, _standbySize, _distanceToDrag, _scaleAnimationTime, _scaleAnimationCurve);
+    FIELDS(_referenceShip, _touchable, _collider, _transition, _standbySize, _distanceToDrag,
+           _scaleAnimationTime, _scaleAnimationCurve);
+    MAY_BE_NONE(_rigidbody2D);
     OPERATIONS(OnRelease);
     type.Needs<SortingGroup>();
 }
@@ -55,11 +56,11 @@ Vec3 BattleshipPlacementShip::LastCellPositionOffset() const {
     return Direction() * (float(_referenceShip->Size() - 1) * _controller->CellSize());
 }
 
-BattleshipCell* BattleshipPlacementShip::GetCellAtPosition(Vec3 point) const {
+Maybe<BattleshipCell> BattleshipPlacementShip::GetCellAtPosition(Vec3 point) const {
     return _controller->GetCellAtWorldPosition(point);
 }
 
-BattleshipCell* BattleshipPlacementShip::GetCellAtLastPosition() const {
+Maybe<BattleshipCell> BattleshipPlacementShip::GetCellAtLastPosition() const {
     return GetCellAtPosition(PositionWithOffset() + LastCellPositionOffset());
 }
 

@@ -46,9 +46,9 @@ public:
     Vec3 PositionOffset() const { return GetOffsetWithRotation(Rotation()); }
     Vec3 LastCellPositionOffset() const;
     Vec3 PositionWithOffset() const { return _graphicsContainer->Position(); }
-    BattleshipCell* GetCellAtPosition(Vec3 point) const;
-    BattleshipCell* GetCellAtPosition() const { return GetCellAtPosition(PositionWithOffset()); }
-    BattleshipCell* GetCellAtLastPosition() const;
+    Maybe<BattleshipCell> GetCellAtPosition(Vec3 point) const;
+    Maybe<BattleshipCell> GetCellAtPosition() const { return GetCellAtPosition(PositionWithOffset()); }
+    Maybe<BattleshipCell> GetCellAtLastPosition() const;
     // The nearest origin at which all of it lies on the board.
     Vec3 TryToPlaceInsideBoard(Vec3 origin) const;
     Vec3 TryToPlaceInsideBoard() const { return TryToPlaceInsideBoard(PositionWithOffset()); }

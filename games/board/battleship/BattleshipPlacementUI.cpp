@@ -7,9 +7,10 @@ namespace Ostrevan::NPlayers::Battleship::Placement {
 // ---- One side's panel ----
 
 DESCRIBE(BattleshipPlayerContainer, Component) {
-    REQUIRED(_okButton, _randomButton, _clearButton, _controls, _timerText, _shipsContainer, _shipSlots,
-             _timeOutMessage, _allSetMessage, _allSet1stPlayerText, _allSet2ndPlayerText, _botMessage,
-             _1stPlayerMessage, _2ndPlayerMessage, _1stPlayerMessageSkipButton, _2ndPlayerMessageSkipButton);
+    FIELDS(_okButton, _randomButton, _clearButton, _controls, _timerText, _shipsContainer, _timeOutMessage,
+           _allSetMessage, _allSet1stPlayerText, _allSet2ndPlayerText, _botMessage, _1stPlayerMessage,
+           _2ndPlayerMessage, _1stPlayerMessageSkipButton, _2ndPlayerMessageSkipButton);
+    NOT_EMPTY(_shipSlots);
     OPERATIONS(SkipButtonClicked1, SkipButtonClicked2);
 }
 
@@ -63,8 +64,7 @@ void BattleshipPlayerContainer::SkipButtonClicked2() { Dismiss(*_2ndPlayerMessag
 // ---- Both ----
 
 DESCRIBE(BattleshipPlacementUI, Component) {
-    REQUIRED(_player1Container, _player2Container);
-    FIELDS(_timeOutMessageTime, _allSetMessageTime);
+    FIELDS(_player1Container, _player2Container, _timeOutMessageTime, _allSetMessageTime);
 }
 
 void BattleshipPlacementUI::Initialize(ControllerBattleship& controller) {

@@ -4,10 +4,7 @@
 
 namespace Ostrevan::NPlayers::Battleship {
 
-DESCRIBE(BattleshipShip, Component) {
-    REQUIRED(_graphicsContainer, _graphics, _transition);
-    FIELDS(_size, _id);
-}
+DESCRIBE(BattleshipShip, Component) { FIELDS(_graphicsContainer, _graphics, _transition, _size, _id); }
 
 void BattleshipShip::Init(ControllerBattleship& controller, std::optional<int> rotation) {
     _rotation = rotation ? *rotation : 90 * TheWorld().random.Int(0, 4);
@@ -71,7 +68,7 @@ void BattleshipShip::SetColor(Color color) { TintSprites(*_graphicsContainer, co
 
 void TintSprites(Object& top, Color color) {
     top.EachInTree([&](Object& part) {
-        if (auto* sprite = part.Get<SpriteRenderer>()) sprite->color = color;
+        if (auto sprite = part.Get<SpriteRenderer>()) sprite->color = color;
     });
 }
 

@@ -3,7 +3,7 @@
 namespace Ostrevan::NPlayers::Battleship::Placement {
 
 DESCRIBE(BattleshipShipEditElements, Component) {
-    REQUIRED(_moveElement, _rotateElement, _rotateArrowUp, _rotateArrowDown);
+    FIELDS(_moveElement, _rotateElement, _rotateArrowUp, _rotateArrowDown);
 }
 
 static void TintAtOnce(Object& handle, Color color) {

@@ -3,11 +3,10 @@
 namespace Ostrevan::NPlayers::Battleship {
 
 DESCRIBE(ControllerBattleship, LevelController) {
-    REQUIRED(_placementShips, _camera, _cameraShaker, _cellTemplate, _canons, _4pCannons, _backgroundRed,
-             _backgroundBlue, _placementShipsContainers, _gameUI, _placementUI, _missParticle, _hitParticle,
-             _winParticle, _floatingTexts);
-    FIELDS(_hitScore, _shipScore, _1v1DifficultySettings, _multiplayerSettings, _placeByTap, _gapBetweenShips,
-           _usePlacementTimer, _audio, _4pShipScore, _playerColors, _backgroundMargin);
+    FIELDS(_camera, _cameraShaker, _cellTemplate, _backgroundRed, _backgroundBlue, _gameUI, _placementUI,
+           _missParticle, _hitParticle, _winParticle, _floatingTexts, _hitScore, _shipScore,
+           _1v1DifficultySettings, _multiplayerSettings, _placeByTap, _gapBetweenShips, _usePlacementTimer,
+           _audio, _4pShipScore, _playerColors, _backgroundMargin);
     FIELDS(_timeToPlaceShips, _delayBetweenShipsAppearing, _messageTime, _autoPlacementAnimationTime,
            _autoPlacementTimeBetweenShips, _botTimeToPlaceShips, _botDelayAfterPlacingShips, _botPlayTime,
            _delayToPassTurn, _delayToChangeBackground, _delayToStartTurn, _backgroundCrossfadeTime,
@@ -16,6 +15,7 @@ DESCRIBE(ControllerBattleship, LevelController) {
            _autoPlacementAnimationCurve, _cellColor, _hitCellColor, _validCellColor, _invalidCellColor,
            _unavailableCellColor, _overlappingShipColor, _overlappingShipElementColor, _4pDestroyedShipColor,
            _playerShipColors, _uiShipColors, _uiShipDestroyedColors);
+    NOT_EMPTY(_placementShips, _canons, _4pCannons, _placementShipsContainers);
     type.Refuses<[](const ControllerBattleship& game) {
         return game._delayToStartTurn <= game._delayToChangeBackground
                    ? "a turn would start before the board under fire has changed"

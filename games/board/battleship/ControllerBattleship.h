@@ -102,7 +102,7 @@ public:
     Color GetPlayerShipColor(Player player) const { return _playerShipColors.at(GetPlayerIndex(player)); }
 
     // ---- The current board ----
-    BattleshipShip* FindShipWithCell(const BattleshipCell* cell) {
+    Maybe<BattleshipShip> FindShipWithCell(const BattleshipCell* cell) {
         return CurrentBoard().FindShipWithCell(cell);
     }
     bool ValidatePosition(Vec2Int position) {
@@ -208,7 +208,7 @@ private:
     Routine EndGameRoutine();
 
     Routine BotRoutine();
-    BattleshipCell* ChooseBotCell();
+    Maybe<BattleshipCell> ChooseBotCell();
 
     bool _is1v1 = false, _placeMode = false;
     Player _firstPlayer = Player::RED, _currentPlayer = Player::RED;

@@ -18,7 +18,7 @@ Routine ControllerBattleship::BotRoutine() {
     _botIsPlaying = false;
 }
 
-BattleshipCell* ControllerBattleship::ChooseBotCell() {
+Maybe<BattleshipCell> ControllerBattleship::ChooseBotCell() {
     const BattleshipBoard& board = CurrentBoard();
     const bool wantWater = TheWorld().random.Value() > difficultyCalculated();
     if (std::ranges::none_of(board.AllCells(), &BattleshipCell::HasBeenHit)) return board.GetRandomCell();
@@ -57,7 +57,7 @@ BattleshipCell* ControllerBattleship::GetCellAdjacentToLastHit(bool empty, bool 
 Vec2Int ControllerBattleship::GetBotDirection(int x, int y, bool empty) {
     std::vector<Vec2Int> steps;
     for (const Vec2Int step : STEPS) {
-        const BattleshipCell* cell = CurrentBoard().CellAt(Vec2Int{x, y} + step);
+        const auto cell = CurrentBoard().CellAt(Vec2Int{x, y} + step);
         if (cell && cell->IsEmpty() == empty && !cell->HasBeenHit()) steps.push_back(step);
     }
     if (steps.empty()) steps = {RIGHT, LEFT, UP, DOWN};

@@ -10,7 +10,7 @@ using namespace Engine;
 
 class ChessHand : public Hand {
     void Play() override {
-        auto* const game = TheWorld().Find<ControllerChess2>();
+        const auto game = TheWorld().Find<ControllerChess2>();
         if (!game) return;
         if (game->gameOverPopup->IsActive()) {
             if (Every(1)) Tap(game->gameOverPopup->Find("Box/Next"));

@@ -7,8 +7,9 @@ namespace Ostrevan::NPlayers::Collapse {
 // ---- The piece ----
 
 DESCRIBE(CollapseBoardPiece, Component) {
-    REQUIRED(_pieceSprite, _pieceNumber1, _pieceNumber2, _pieceNumber3, _pieceNumber4, look, sizes);
-    FIELDS(_expandAnimationDuration, _expandAnimationEase, shapes);
+    FIELDS(_pieceSprite, _pieceNumber1, _pieceNumber2, _pieceNumber3, _pieceNumber4, look,
+           _expandAnimationDuration, _expandAnimationEase, shapes);
+    NOT_EMPTY(sizes);
     type.Refuses<[](const CollapseBoardPiece& piece) {
         if (piece.sizes.size() != BURSTING_NUMBER) return "it needs a size for each value";
         return piece._expandAnimationDuration >= BURST_SECONDS ? "it would land after its burst is over" : "";
@@ -56,9 +57,8 @@ void CollapseBoardPiece::Retire() {
 // ---- The space ----
 
 DESCRIBE(CollapseBoardSpace, Component) {
-    REQUIRED(_boardHighlight, invitation);
-    FIELDS(_boardHighlightRedColor, _boardHighlightBlueColor, _boardHighlightGreenColor,
-           _boardHighlightYellowColor);
+    FIELDS(_boardHighlight, invitation, _boardHighlightRedColor, _boardHighlightBlueColor,
+           _boardHighlightGreenColor, _boardHighlightYellowColor);
 }
 
 std::optional<Player> CollapseBoardSpace::GetPiecePlayerValid() const {
@@ -119,8 +119,7 @@ void CollapseBoardSpace::UpdateHighlightColor() {
 // ---- The grid ----
 
 DESCRIBE(CollapseBoardLayout, Component) {
-    REQUIRED(_boardSpaceTemplate);
-    FIELDS(_boardNumberOfRows, _boardNumberOfColumns, _boardSpacingValue);
+    FIELDS(_boardSpaceTemplate, _boardNumberOfRows, _boardNumberOfColumns, _boardSpacingValue);
 }
 
 Spaces CollapseBoardLayout::ConstructBoardLayout() {
@@ -152,7 +151,7 @@ void CollapseBoardLayout::ConnectBoardSpaces(const Spaces& spaces) const {
 
 // ---- The finger ----
 
-DESCRIBE(CollapseInput, Component) { REQUIRED(_camera); }
+DESCRIBE(CollapseInput, Component) { FIELDS(_camera); }
 
 void CollapseInput::SetInputActive(bool active, float delay) {
     CallLater(delay, [this, active] { SetInputActive(active); });
@@ -172,7 +171,7 @@ void CollapseInput::OnFrame() {
 
 ICollapseTouchable* CollapseInput::TouchableAt(Vec2 pixel) const {
     for (const Collider* collider : physics->AtPoint(_camera->ScreenToWorld(pixel).xy()))
-        if (auto* touchable = collider->object.Get<ICollapseTouchable>()) return touchable;
+        if (auto touchable = collider->object.Get<ICollapseTouchable>()) return touchable;
     return nullptr;
 }
 

@@ -3,10 +3,10 @@
 namespace Ostrevan::NPlayers::Collapse {
 
 DESCRIBE(CollapseController, LevelController) {
-    REQUIRED(_gameCamera, _gameCPU, _gameInput, _boardPieceTemplate, _boardPieceContainer);
-    REQUIRED(_createPieceAudio, _upgradePieceAudio, _expandPieceAudio, _stealPieceAudio);
-    REQUIRED(_boardLayoutForTwo, _boardLayoutForThree, _boardLayoutForFour);
-    FIELDS(_redPieceColor, _bluePieceColor, _yellowPieceColor, _greenPieceColor, _delayToStartTurnCPU);
+    FIELDS(_gameCamera, _gameCPU, _gameInput, _boardPieceTemplate, _boardPieceContainer, _createPieceAudio,
+           _upgradePieceAudio, _expandPieceAudio, _stealPieceAudio, _boardLayoutForTwo, _boardLayoutForThree,
+           _boardLayoutForFour, _redPieceColor, _bluePieceColor, _yellowPieceColor, _greenPieceColor,
+           _delayToStartTurnCPU);
     FIELDS(refusalSound, outSound);
 }
 

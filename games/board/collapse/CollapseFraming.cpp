@@ -20,9 +20,6 @@ public:
     }
 };
 
-DESCRIBE(CollapseFraming, Component) {
-    REQUIRED(scaler, nearCounter, farCounter);
-    FIELDS(margin);
-}
+DESCRIBE(CollapseFraming, Component) { FIELDS(scaler, nearCounter, farCounter, margin); }
 
 } // namespace Ostrevan::NPlayers::Collapse

@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Collapse {
 // taps whatever catches its eye.
 class CollapseHand : public Hand {
     void Play() override {
-        const auto* game = TheWorld().Find<CollapseController>();
+        const auto game = TheWorld().Find<CollapseController>();
         const bool isMyTurn = game->_gameInput->_inputIsActive && game->_currentPlayerTurn == player;
         if (!isMyTurn_.See(isMyTurn) || !isMyTurn || !Every(0.8f)) return;
 

@@ -2,8 +2,8 @@
 
 namespace Ostrevan::NPlayers::Cornhole {
 
-DESCRIBE(Hole, Component) { REQUIRED(collider); }
-DESCRIBE(Board, Component) { REQUIRED(collider, hole, holeMask); }
+DESCRIBE(Hole, Component) { FIELDS(collider); }
+DESCRIBE(Board, Component) { FIELDS(collider, hole, holeMask); }
 
 void Board::Init(float holeSize, float holeRadius) {
     hole->object.SetLocalScale(holeSize);

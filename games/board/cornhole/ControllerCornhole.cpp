@@ -5,19 +5,18 @@
 namespace Ostrevan::NPlayers::Cornhole {
 
 DESCRIBE(ControllerCornhole, LevelController) {
-    FIELDS(numberOfBags, numberOfBags3Players, numberOfBags4Players, numberOfBags2v2, scoreInBoard,
-           scoreInHole, delayAfterThrow);
+    FIELDS(bagTemplate, draggableArea, bagSpawnPoint, redBagSpawnPoint, blueBagSpawnPoint, camera, board,
+           postProcessCamera, magnetArea, numberOfBags, numberOfBags3Players, numberOfBags4Players,
+           numberOfBags2v2, scoreInBoard, scoreInHole, delayAfterThrow);
     FIELDS(throwPower, maxBagSpeed, bagStopSpeed, speedToTriggerThrow, maxBagHeight, bagMaxDragHeight,
            gravityMultiplier, bagAirborneDrag, bagLandedDrag);
-    REQUIRED(maxSpeedToEnterHole, magnetStrength, holeSize, holeColliderSize);
     FIELDS(aiThrowPosition, aiHorizontalVariance, aiVerticalVariance);
     FIELDS(bagScale, bagFoldIntensity, bagSortingOrder, bagHeldOffset, standbyBagCameraOffset,
            standbyBagScale, spaceBetweenStandbyBags, bagShadowOpacity, bagShadowOffset,
            bagShadowMaxHeightOffset);
     FIELDS(zoomOutCameraSize, zoomInCameraSize, cameraAnimationCurve, audioClips, particles);
-    REQUIRED(playerColors, trailColors, bagTemplate, draggableArea, bagSpawnPoint, redBagSpawnPoint,
-             blueBagSpawnPoint, camera, board, postProcessCamera, magnetArea);
     FIELDS(greenBagSpawnPoint, yellowBagSpawnPoint);
+    NOT_EMPTY(maxSpeedToEnterHole, magnetStrength, holeSize, holeColliderSize, playerColors, trailColors);
 }
 
 float ControllerCornhole::ForDifficulty(const std::vector<float>& values) const {

@@ -7,9 +7,9 @@
 namespace Ostrevan::NPlayers::Cornhole {
 
 DESCRIBE(CornBag, Component) {
-    REQUIRED(touchable, draggable, collider, body, sorting, picture, shadow, print, marks, MeshScaler, Trail,
-             positionLimiter, speedLimiter, circle);
-    FIELDS(_landAnimationCurve, _dragSizeCurve);
+    FIELDS(touchable, draggable, collider, body, sorting, picture, shadow, print, MeshScaler, Trail,
+           positionLimiter, speedLimiter, circle, _landAnimationCurve, _dragSizeCurve);
+    NOT_EMPTY(marks);
 }
 
 // ---- Waiting ----

@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Cornhole {
 class CornholeHand : public Hand {
     void Play() override {
         if (IsPressing()) return Swipe();
-        const auto* const game = TheWorld().Find<ControllerCornhole>();
+        const auto game = TheWorld().Find<ControllerCornhole>();
         const Ref<CornBag> bag = game ? game->bagInPlay : nullptr;
         const bool isMine = bag && bag->player() == player && bag->CanBeGrabbed();
         if (!isMyTurn_.See(isMine) || !isMine || !Every(1)) return;

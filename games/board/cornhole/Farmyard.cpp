@@ -2,10 +2,7 @@
 
 namespace Ostrevan::NPlayers::Cornhole {
 
-DESCRIBE(Farmyard, Component) {
-    REQUIRED(game, mat, hint, texts);
-    FIELDS(pointSound, lossSound);
-}
+DESCRIBE(Farmyard, Component) { FIELDS(game, mat, hint, texts, pointSound, lossSound); }
 
 void Farmyard::OnStarted() { game->onJudged = {this, &Farmyard::ShowJudgement}; }
 
@@ -34,10 +31,7 @@ void Farmyard::ShowJudgement(CornBag& bag, int points) {
     });
 }
 
-DESCRIBE(ScreenCorner, Component) {
-    REQUIRED(camera);
-    FIELDS(side, inset);
-}
+DESCRIBE(ScreenCorner, Component) { FIELDS(camera, side, inset); }
 
 void ScreenCorner::OnLateFrame() {
     const Vec2 corner(side.x * (camera->Aspect() - inset.x), side.y * (1 - inset.y));

@@ -4,10 +4,7 @@
 
 namespace Ostrevan::NPlayers::Cornhole {
 
-DESCRIBE(PostProcessCamera, Component) {
-    REQUIRED(camera, baseCamera);
-    FIELDS(layerMask);
-}
+DESCRIBE(PostProcessCamera, Component) { FIELDS(camera, baseCamera, layerMask); }
 
 void PostProcessCamera::CreateRenderTexture() {
     _resolution = baseCamera->Pixels().size;

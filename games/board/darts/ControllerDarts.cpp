@@ -5,12 +5,12 @@
 namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(ControllerDarts, LevelController) {
-    REQUIRED(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow,
-             _botsTurnText, _zoomInButton, _openMark, _closeMark, _backgroundRenderer, _bot, _voidNote);
-    REQUIRED(_horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x,
-             _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin);
-    FIELDS(_sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard,
-           _targetRadius, _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
+    FIELDS(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow,
+           _botsTurnText, _zoomInButton, _openMark, _closeMark, _backgroundRenderer, _bot, _voidNote,
+           _horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x,
+           _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin, _sounds,
+           _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard, _targetRadius,
+           _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
     FIELDS(_focusOnDart, _followDart, _focusDistance, _aimingFov, _throwFOV, _preThrowFOV,
            _targetHighlightColor, _invalidScoreColor);
     OPERATIONS(Press, ZoomButtonClicked);

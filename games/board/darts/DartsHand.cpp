@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Darts {
 // knob late and guesses where it is by now, so its timing is a little off.
 class DartsHand : public Hand {
     void Play() override {
-        const auto* game = TheWorld().Find<ControllerDarts>();
+        const auto game = TheWorld().Find<ControllerDarts>();
         const bool isAcross = game->_horizontalSlider->IsPlaying();
         const DartsSlider& slider = *(isAcross ? game->_horizontalSlider : game->_verticalSlider);
         const float ahead = float(slider.Direction()) * game->_slidersSpeed * float(Reaction<float>::DELAY);

@@ -5,20 +5,17 @@ namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(DartsTargetSlice, Component) { FIELDS(_score); }
 DESCRIBE(DartsTargetCollider, Component) {
-    REQUIRED(_graphics);
-    FIELDS(_scoreMultiplier, _onHitAnimation, _highlightAnimation);
+    FIELDS(_graphics, _scoreMultiplier);
+    MAY_BE_NONE(_onHitAnimation, _highlightAnimation);
 }
 DESCRIBE(DartsTarget, Component) { FIELDS(_highlightColor, _highlightCurve); }
 DESCRIBE(DartsSlider, Component) {
-    REQUIRED(_background, _knob, _hitPlace, _pressEffect);
-    FIELDS(_disabledColor, halfWidth);
+    FIELDS(_background, _knob, _hitPlace, _pressEffect, _disabledColor, halfWidth);
 }
-DESCRIBE(VoidNote, Component) {
-    REQUIRED(words, sum);
-    FIELDS(tooMany, sound);
-}
+DESCRIBE(VoidNote, Component) { FIELDS(words, sum, tooMany, sound); }
 DESCRIBE(Dart, Component) {
-    REQUIRED(_graphics, _coloredGraphics, _trailRenderer, _speedParticles, _transition);
+    FIELDS(_graphics, _trailRenderer, _speedParticles, _transition);
+    NOT_EMPTY(_coloredGraphics);
 }
 
 void DartsTargetCollider::Init() {
@@ -40,7 +37,7 @@ void DartsTargetCollider::SetColor(Color color) {
 }
 
 void DartsTarget::Collect(Object& below) {
-    if (auto* field = below.Get<DartsTargetCollider>()) {
+    if (auto field = below.Get<DartsTargetCollider>()) {
         field->Init();
         _colliders.emplace_back(field);
     }

@@ -3,7 +3,7 @@
 namespace Ostrevan::NPlayers::DiceWars {
 
 DESCRIBE(DiceWarsBattleManager, Component) {
-    REQUIRED(settings, leftDicesArea, rightDicesArea, leftResultText, rightResultText, dicePositions, roles);
+    FIELDS(settings, leftDicesArea, rightDicesArea, leftResultText, rightResultText, dicePositions, roles);
 }
 
 std::pair<Color, Color> DiceWarsBattleManager::GetAreaColor(Player offensiveCountry,

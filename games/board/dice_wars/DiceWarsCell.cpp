@@ -4,7 +4,10 @@
 
 namespace Ostrevan::NPlayers::DiceWars {
 
-DESCRIBE(DiceWarsCell, Component) { REQUIRED(mySpriteRenderer, mark, winEffect, borderLines); }
+DESCRIBE(DiceWarsCell, Component) {
+    FIELDS(mySpriteRenderer, mark, winEffect);
+    NOT_EMPTY(borderLines);
+}
 
 void DiceWarsCell::OnPressed() {
     if (DiceWarsController::instance->canTap()) DiceWarsController::instance->HandleCellTouch(countryId);

@@ -5,12 +5,11 @@
 namespace Ostrevan::NPlayers::DiceWars {
 
 DESCRIBE(DiceWarsController, LevelController) {
-    REQUIRED(settings, fieldTemplate, countriesParent, bot, battleManager, battleArenaPivot,
-             leftTextTransition, rightTextTransition, attackArrow, floatingTexts);
-    REQUIRED(gameCamera, auxiliarCamera, battleCamera, leftButton, rightButton, playArea, battleArea);
-    REQUIRED(buttons, buttonsActionText, buttonsMark, actionText, actionPlate);
-    FIELDS(cameraOffset, mapMargin);
+    FIELDS(settings, fieldTemplate, countriesParent, bot, battleManager, battleArenaPivot, leftTextTransition,
+           rightTextTransition, attackArrow, floatingTexts, gameCamera, auxiliarCamera, battleCamera,
+           leftButton, rightButton, playArea, battleArea, actionText, actionPlate, cameraOffset, mapMargin);
     FIELDS(skipTurn, endTurn, cantAttack, tapYourCountryOrPass, tapYourCountryOrEnd, chooseEnemyCountry);
+    NOT_EMPTY(buttons, buttonsActionText, buttonsMark);
 }
 
 // ---- The match ----

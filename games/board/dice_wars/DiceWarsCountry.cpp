@@ -6,7 +6,7 @@
 
 namespace Ostrevan::NPlayers::DiceWars {
 
-DESCRIBE(DiceWarsCountry, Component) { REQUIRED(diceManager); }
+DESCRIBE(DiceWarsCountry, Component) { FIELDS(diceManager); }
 
 // ---- On the map ----
 

@@ -6,12 +6,11 @@
 namespace Ostrevan::NPlayers::DiceWars {
 
 DESCRIBE(DiceWarsDicesManager, Component) {
-    REQUIRED(settings, diceTemplate, smokeEffectTemplate);
-    FIELDS(smokeEffectDuration, ownerTint, dicesParent);
+    FIELDS(settings, diceTemplate, smokeEffectTemplate, smokeEffectDuration, ownerTint);
+    MAY_BE_NONE(dicesParent);
 }
 DESCRIBE(DiceWarsShadowController, Component) {
-    REQUIRED(shadowTransform, shadowSpriteRenderer);
-    FIELDS(minHeight, maxHeight, alphaRange, shadowOffset);
+    FIELDS(shadowTransform, shadowSpriteRenderer, minHeight, maxHeight, alphaRange, shadowOffset);
 }
 
 static constexpr int COLUMN = MOST_DICE / 2;

@@ -5,8 +5,7 @@
 namespace Ostrevan::NPlayers::DiceWars {
 
 DESCRIBE(DiceWarsField, Component) {
-    REQUIRED(terrain, cellModel, beachModel, palmModel);
-    FIELDS(swimmers, wideGridSize, wideFrom, neighbourOrder);
+    FIELDS(terrain, cellModel, beachModel, palmModel, swimmers, wideGridSize, wideFrom, neighbourOrder);
 }
 
 // ---- The hexagons ----

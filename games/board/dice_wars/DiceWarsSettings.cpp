@@ -21,11 +21,11 @@ DESCRIBE(DiceWarsSettings, Component) {
     FIELDS(maxNumberOfDices, countryDiceSizeMultiplier, dicesVerticalDistance, isometricDices,
            delayBeforeDicesRoll, diceRollDuration, delayAfterLosingBattle, delayAfterWinningBattle,
            diceFlightDuration, delayBetweenDicesFlight, diceFallDuration, diceFallCurve);
-    REQUIRED(playersBackgroundColor, countrySelectColor, countryPulseColor);
     FIELDS(changeBackgroundColorSpeed, pulseDuration, cellBorderHighlightColor, borderWidthIncrease);
     FIELDS(rollDiceSound, countrySelectSound, countryDeselectSound, countryAttackSound, battleWonSound,
            battleLostSound, skipTurnSoud, diceDestroySound, diceFlyingSound, diceLandingSound,
            countryDiceFallSound);
+    NOT_EMPTY(playersBackgroundColor, countrySelectColor, countryPulseColor);
     type.Refuses<MistakeIn>();
 }
 

@@ -8,7 +8,7 @@ namespace Ostrevan::NPlayers::DiceWars {
 
 using RastelFramework::RandomElemento;
 
-DESCRIBE(DiceWarsTerrainManager, Component) { REQUIRED(settings, diceWarsCountryTemplate); }
+DESCRIBE(DiceWarsTerrainManager, Component) { FIELDS(settings, diceWarsCountryTemplate); }
 
 static Ref<DiceWarsCell> FirstFreeNeighbour(const DiceWarsCell& cell) {
     for (const auto& neighbour : cell.neighbouringCells)

@@ -10,8 +10,8 @@ DESCRIBE(TutorialTerrainColor, Component) { FIELDS(m_material, m_color, m_switch
 // A copy, since the template shares the material with all that was made from it.
 static void Wear(Object& object, MaterialRef& material) {
     material = std::make_shared<Material>(material ? *material : Material());
-    if (auto* image = object.Get<Image>()) image->material = material;
-    if (auto* renderer = object.Get<Renderer>()) renderer->materials = {material};
+    if (auto image = object.Get<Image>()) image->material = material;
+    if (auto renderer = object.Get<Renderer>()) renderer->materials = {material};
 }
 
 void DiceUIBehavior::OnCreated() { Wear(object, dice); }

@@ -6,20 +6,20 @@
 namespace Ostrevan::NPlayers::Ludo {
 
 DESCRIBE(LudoController, LevelController) {
-    REQUIRED(redStart, blueStart, greenStart, yellowStart, redLocked, blueLocked, greenLocked, yellowLocked);
-    REQUIRED(redPieces, bluePieces, greenPieces, yellowPieces, redDice, blueDice, greenDice, yellowDice);
-    REQUIRED(redDiceEffect, blueDiceEffect, greenDiceEffect, yellowDiceEffect);
-    REQUIRED(redRing, blueRing, greenRing, yellowRing);
-    REQUIRED(mainCamera, dice, killEffectTransform, killEffect, padlockEffectTransform, padlockEffect);
-    REQUIRED(bottomTextObject, topTextObject, closeButton);
-    FIELDS(currentButton, objectsToHideIn2P, objectsToHideIn3P, objectsToHideIn4P);
+    FIELDS(redStart, blueStart, greenStart, yellowStart, redLocked, blueLocked, greenLocked, yellowLocked,
+           redDice, blueDice, greenDice, yellowDice, redDiceEffect, blueDiceEffect, greenDiceEffect,
+           yellowDiceEffect, redRing, blueRing, greenRing, yellowRing, mainCamera, dice, killEffectTransform,
+           killEffect, padlockEffectTransform, padlockEffect, bottomTextObject, topTextObject, closeButton,
+           objectsToHideIn2P, objectsToHideIn3P, objectsToHideIn4P);
     FIELDS(moveSound, diceSound, diceSixSound, unlockPieceSound, unlockPadlockSound, winSound, killSound);
     FIELDS(delayAfterGameEnd, delayAfterThirdSix, delayBotTurn, changeColorSpeed, moveToTableDuration);
     FIELDS(moveToTableCurve, diceRollDuration, delayBetweenDiceAndMove, diceRadius, chanceOf6WithAllLocked);
     FIELDS(botEasyCurve, botMediumCurve, botHardCurve, stuckSound);
-    FIELDS(currentDicePlace, redPlayersLocked, bluePlayersLocked, greenPlayersLocked, yellowPlayersLocked);
-    FIELDS(topButton, bottomButton, delayToShowButtonAtStart, delayToShowButtonAtTurnChange);
+    FIELDS(redPlayersLocked, bluePlayersLocked, greenPlayersLocked, yellowPlayersLocked);
+    FIELDS(delayToShowButtonAtStart, delayToShowButtonAtTurnChange);
     FIELDS(blueSlotColor2PG, redSlotColor2PG);
+    MAY_BE_NONE(currentDicePlace, topButton, bottomButton, currentButton);
+    NOT_EMPTY(redPieces, bluePieces, greenPieces, yellowPieces);
     OPERATIONS(TakeTurn, ButtonTakeTurn);
 }
 

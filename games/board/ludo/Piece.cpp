@@ -5,8 +5,9 @@
 namespace Ostrevan::NPlayers::Ludo {
 
 DESCRIBE(Piece, Component) {
-    REQUIRED(visual, spriteRenderer, piecePositions, interactEffect, winParticle);
-    FIELDS(isLocked, player, radius, moveDuration, moveCurve, jumpCurve, transitionSpeed);
+    FIELDS(visual, spriteRenderer, interactEffect, winParticle, isLocked, player, radius, moveDuration,
+           moveCurve, jumpCurve, transitionSpeed);
+    NOT_EMPTY(piecePositions);
 }
 
 void Piece::OnStarted() {

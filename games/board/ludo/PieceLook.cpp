@@ -5,8 +5,8 @@
 namespace Ostrevan::NPlayers::Ludo {
 
 DESCRIBE(PieceLook, Component) {
-    REQUIRED(piece, character, tumbler, landing, dust);
-    FIELDS(wish, rattleSound);
+    FIELDS(piece, character, tumbler, landing, dust, rattleSound);
+    MAY_BE_NONE(wish);
 }
 
 // The computer's pawns face the one who plays against it.

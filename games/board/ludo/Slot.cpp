@@ -5,9 +5,10 @@
 namespace Ostrevan::NPlayers::Ludo {
 
 DESCRIBE(Slot, Component) {
-    REQUIRED(sprite);
-    FIELDS(isSafePlace, hasPadlock, blockedIn3P, blockedIn2P, greyIn2PG, pitch, isColored, player, isFinal);
-    FIELDS(nextSlot, isBridge, nextColoredSlot, padlock, nextSlot2P, nextSlot3P);
+    FIELDS(sprite, isSafePlace, hasPadlock, blockedIn3P, blockedIn2P, greyIn2PG, pitch, isColored, player,
+           isFinal);
+    FIELDS(isBridge);
+    MAY_BE_NONE(nextSlot, nextColoredSlot, nextSlot2P, nextSlot3P, padlock);
 }
 
 void Slot::OnStarted() {

@@ -3,9 +3,10 @@
 namespace Ostrevan::NPlayers::Tris {
 
 DESCRIBE(ControllerTris, LevelController) {
-    REQUIRED(posizioniGriglia, righeBianche, inviti_X, inviti_O);
-    FIELDS(tempoAttesa, telecamera, trisTransform, containerSegni, pool_X, pool_O, suonoSegno,
-           suonoRigaBianca, suonoPareggio);
+    FIELDS(tempoAttesa, telecamera, trisTransform, pool_X, pool_O, suonoSegno, suonoRigaBianca,
+           suonoPareggio);
+    MAY_BE_NONE(containerSegni);
+    NOT_EMPTY(posizioniGriglia, righeBianche, inviti_X, inviti_O);
 }
 
 static constexpr int linee[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},

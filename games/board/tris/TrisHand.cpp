@@ -6,7 +6,7 @@ namespace Ostrevan::NPlayers::Tris {
 class TrisHand : public Hand {
     void Play() override {
         if (!Every(0.7f)) return;
-        const auto* game = TheWorld().Find<ControllerTris>();
+        const auto game = TheWorld().Find<ControllerTris>();
         if (game->currentPlayer == player && game->canTap()) Tap(game->posizioniGriglia[Choose(*game)].Get());
     }
 

@@ -4,10 +4,7 @@
 
 namespace Ostrevan::NPlayers::Yazy {
 
-DESCRIBE(DicePlace, Component) {
-    REQUIRED(selectedDice, dice, hop, star, yazyParticle);
-    FIELDS(clickDimension);
-}
+DESCRIBE(DicePlace, Component) { FIELDS(selectedDice, dice, hop, star, yazyParticle, clickDimension); }
 
 void DicePlace::OnStarted() {
     originalDiceLocalEulerAngles = dice->object.LocalEuler();

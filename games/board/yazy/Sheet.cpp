@@ -8,8 +8,9 @@ namespace Ostrevan::NPlayers::Yazy {
 // ---- A cell ----
 
 DESCRIBE(RowElement, Component) {
-    REQUIRED(row, numberText, turnActive, turnActiveFilled, active, inactive);
-    FIELDS(selectEffect, player, clickDimension, colorSchemeForTeamMatch);
+    FIELDS(row, numberText, player, clickDimension, colorSchemeForTeamMatch);
+    MAY_BE_NONE(selectEffect);
+    NOT_EMPTY(turnActive, turnActiveFilled, active, inactive);
 }
 
 static void ShowAll(const std::vector<Ref<Object>>& look, bool state) {
@@ -100,8 +101,8 @@ void RowElement::PlaySelectEffect() {
 // ---- A row ----
 
 DESCRIBE(Row, Component) {
-    REQUIRED(elements, positions, tutorialCenter, focusElements);
-    FIELDS(score, tutorialDimension, tutorialMessage, defaultLayer, focusLayer);
+    FIELDS(tutorialCenter, score, tutorialDimension, tutorialMessage, defaultLayer, focusLayer);
+    NOT_EMPTY(elements, positions, focusElements);
 }
 
 void Row::OnStarted() {

@@ -6,9 +6,10 @@
 namespace Ostrevan::NPlayers::Yazy {
 
 DESCRIBE(SheetLook, Component) {
-    REQUIRED(heads, cornerProps, pencil, points, prompt);
-    FIELDS(columnsSpan, widestColumn, landSound, goodSound, zeroSound, columnSound, openSound, closeSound);
+    FIELDS(cornerProps, pencil, points, prompt, columnsSpan, widestColumn, landSound, goodSound, zeroSound,
+           columnSound, openSound, closeSound);
     FIELDS(rollPrompt, keepPrompt, writePrompt, botPrompt);
+    NOT_EMPTY(heads);
 }
 
 void SheetLook::OnStarted() {
@@ -123,7 +124,7 @@ void SheetLook::ShowExplanation(bool isOpen) {
     AudioManagerExtensionMethod::Play(isOpen ? openSound : closeSound);
 }
 
-DESCRIBE(YazyScaler, Component) { REQUIRED(mainCamera, dialogue, left, right); }
+DESCRIBE(YazyScaler, Component) { FIELDS(mainCamera, dialogue, left, right); }
 
 void YazyScaler::OnStarted() {
     const auto pixelsBetween = [&](Vec3 from, Vec3 to) {

@@ -47,7 +47,7 @@ void YazyController::UpdateChances() {
         Object& shown = *(isLeft ? lit : used)[i];
         if (shown.IsActiveSelf()) continue;
         shown.SetActive(true);
-        if (auto* sparks = shown.GetInChildren<Particles>()) sparks->Play();
+        if (auto sparks = shown.GetInChildren<Particles>()) sparks->Play();
     }
 }
 

@@ -8,18 +8,17 @@
 namespace Ostrevan::NPlayers::Yazy {
 
 DESCRIBE(YazyController, LevelController) {
-    REQUIRED(dicePlaces, rows, buttons, buttons2v2, look, mainCamera, topButton, bottomButton);
-    REQUIRED(board, backgroundTransform, dicesParentTransform);
-    REQUIRED(overlay, tutorial, dialoguePivot, tutorialCanvasGroup, tutorialText);
-    REQUIRED(redChances, blueChances, greenChances, yellowChances, red2Chances, blue2Chances);
-    REQUIRED(redChancesInactive, blueChancesInactive, greenChancesInactive, yellowChancesInactive,
-             red2ChancesInactive, blue2ChancesInactive);
-    FIELDS(boardSize, previewScoreColor, scoreColor, changeColorSpeed, columnAnimationDelay, rotationCurve);
+    FIELDS(look, mainCamera, topButton, bottomButton, board, backgroundTransform, dicesParentTransform,
+           overlay, tutorial, dialoguePivot, tutorialCanvasGroup, tutorialText, boardSize, previewScoreColor,
+           scoreColor, changeColorSpeed, columnAnimationDelay, rotationCurve);
     FIELDS(overlayDuration, rotationDuration, diceRollDuration, boardChangesDuration, delayOnFirstTurn);
     FIELDS(easyCurve, mediumCurve, hardCurve, botDelayOnFirstTurn);
     FIELDS(boardYPositionOnBotTurn, backgroundYPositionOnBotTurn, dicesYPositionOnBotTurn);
     FIELDS(originalBoardYPosition, originalBackgroundYPosition, originalDicesYPosition);
     FIELDS(rollDicesSound, selectDiceSound, unselectDiceSound, clickOptionSound, yazySound);
+    NOT_EMPTY(dicePlaces, rows, buttons, buttons2v2, redChances, blueChances, greenChances, yellowChances,
+              red2Chances, blue2Chances, redChancesInactive, blueChancesInactive, greenChancesInactive,
+              yellowChancesInactive, red2ChancesInactive, blue2ChancesInactive);
     OPERATIONS(RollDices, ChangeTurn);
 }
 

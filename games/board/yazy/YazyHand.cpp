@@ -19,7 +19,7 @@ class YazyHand : public Hand {
         for (std::size_t slot = 0; slot < DICES; ++slot)
             if (game.dicePlaces[slot]->isSelected != wanted[slot])
                 return TapOn(&game.dicePlaces[slot]->object);
-        TapOn(game.AllDicesSelected() ? &best.ElementOf(player).object : Button());
+        TapOn(game.AllDicesSelected() ? Maybe(&best.ElementOf(player).object) : Button());
     }
 
     void TapOn(const Object* thing) {

@@ -6,14 +6,11 @@
 
 namespace Ostrevan::Brisolas::DotsBoxes {
 
-DESCRIBE(BoardComponent, Component) {
-    FIELDS(_rowID, _columnID);
-    REQUIRED(_componentSprite, _spriteAnimation);
-}
-DESCRIBE(BoardBox, BoardComponent) { REQUIRED(figure); }
+DESCRIBE(BoardComponent, Component) { FIELDS(_componentSprite, _spriteAnimation, _rowID, _columnID); }
+DESCRIBE(BoardBox, BoardComponent) { FIELDS(figure); }
 DESCRIBE(BoardLineTrigger, Component) {}
-DESCRIBE(BoardLine, BoardComponent) { REQUIRED(_lineTrigger); }
-DESCRIBE(BoardBuilder, Component) { REQUIRED(rowLines, columnLines); }
+DESCRIBE(BoardLine, BoardComponent) { FIELDS(_lineTrigger); }
+DESCRIBE(BoardBuilder, Component) { FIELDS(rowLines, columnLines); }
 
 // ---- Links ----
 

@@ -9,9 +9,9 @@ DESCRIBE(DotsBoxesColors, Component) {
 }
 
 DESCRIBE(DotsBoxesAudio, Component) {
-    REQUIRED(_lineCompletedSFX, _boxCompletedSFX);
-    FIELDS(_redLineSoundPitch, _redBoxSoundPitch, _blueLineSoundPitch, _blueBoxSoundPitch,
-           _greenLineSoundPitch, _greenBoxSoundPitch, _yellowLineSoundPitch, _yellowBoxSoundPitch);
+    FIELDS(_lineCompletedSFX, _boxCompletedSFX, _redLineSoundPitch, _redBoxSoundPitch, _blueLineSoundPitch,
+           _blueBoxSoundPitch, _greenLineSoundPitch, _greenBoxSoundPitch, _yellowLineSoundPitch,
+           _yellowBoxSoundPitch);
 }
 
 void DotsBoxesColors::UpdateColorsForPlayer(Player giocatore, Color& lineColor, Color& boxColor,

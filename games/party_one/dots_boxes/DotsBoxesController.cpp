@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::DotsBoxes {
 
 DESCRIBE(DotsBoxesController, ControllerLivello) {
-    FIELDS(_turnChangeDelay, _turnEnableInputDelay, _victoryScreenDelay, _numberOfBoxesToEndgame);
-    REQUIRED(_gameColors, _gameAudio, _gameInput, _gameAutoplay, _gameCPU, _linesRowContainer,
-             _linesColumnContainer, _boxesContainer, _boardCamera, cover, crayon, shavings);
+    FIELDS(_gameColors, _gameAudio, _gameInput, _gameAutoplay, _gameCPU, _linesRowContainer,
+           _linesColumnContainer, _boxesContainer, _boardCamera, cover, crayon, shavings, _turnChangeDelay,
+           _turnEnableInputDelay, _victoryScreenDelay, _numberOfBoxesToEndgame);
 }
 
 void DotsBoxesController::OnStarted() {

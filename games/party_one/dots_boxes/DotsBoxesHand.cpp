@@ -33,7 +33,7 @@ class DotsBoxesHand : public Hand {
 
     bool LooksUnsafe(const BoardLine& line) {
         const auto& boxes = line.BoxConnections();
-        return boxes.front()->NumberOfLinesCompleted() == 2 ||
+        return boxes.at(0)->NumberOfLinesCompleted() == 2 ||
                (random.Chance(LOOKS_NEXT_DOOR) && boxes.back()->NumberOfLinesCompleted() == 2);
     }
 

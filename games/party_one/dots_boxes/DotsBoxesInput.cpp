@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::DotsBoxes {
 
-DESCRIBE(DotsBoxesInput, Component) { REQUIRED(_camera, preview); }
+DESCRIBE(DotsBoxesInput, Component) { FIELDS(_camera, preview); }
 
 Routine DotsBoxesInput::InputRoutine(bool active, float delay) {
     co_await Seconds(delay);
@@ -16,12 +16,12 @@ void DotsBoxesInput::OnFrame() {
     const Touch* const touch = input->Pointer();
     if (!_inputIsActive || !touch) return;
     const auto under = physics->AtPoint(_camera->ScreenToWorld(touch->point).xy());
-    ITouchable* const touchable = under.empty() ? nullptr : under[0]->object.Get<ITouchable>();
+    const auto touchable = under.empty() ? nullptr : under[0]->object.Get<ITouchable>();
     if (!touchable) return;
     if (touch->phase == Touch::Phase::Began) touchable->OnTouchBegin();
     if (touch->phase == Touch::Phase::Ended) touchable->OnTouchEnd();
 
-    const BoardLine* const line = under[0]->object.GetInParents<BoardLine>();
+    const auto line = under[0]->object.GetInParents<BoardLine>();
     if (!line || line->IsCompleted() || !touch->IsDown()) return;
     preview->SetEnabled(true);
     preview->object.SetPosition(line->object.Position());

@@ -4,9 +4,8 @@ namespace Ostrevan::Brisolas::Duell {
 
 DESCRIBE(DuellController, ControllerLivello) {
     type.Order(10); // after the buttons, which it greys at once
-    REQUIRED(_saberRed, _saberRed2, _saberYellow, _saberGreen, _saberBlue, _saberBlue2, _saberBlueCPU,
-             _gameInput, _effectsController, _itemsController, _cameraController);
-    FIELDS(_delayOnTurnCompleted);
+    FIELDS(_saberRed, _saberRed2, _saberYellow, _saberGreen, _saberBlue, _saberBlue2, _saberBlueCPU,
+           _gameInput, _effectsController, _itemsController, _cameraController, _delayOnTurnCompleted);
 }
 
 // ---- Setting up ----

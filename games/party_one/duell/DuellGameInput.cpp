@@ -3,10 +3,10 @@
 namespace Ostrevan::Brisolas::Duell {
 
 DESCRIBE(DuellGameInput, Component) {
-    REQUIRED(_buttonRed, _buttonRed2, _buttonBlue, _buttonBlue2, _buttonYellow, _buttonGreen);
+    FIELDS(_buttonRed, _buttonRed2, _buttonBlue, _buttonBlue2, _buttonYellow, _buttonGreen);
 }
 
-Bottone* DuellGameInput::ButtonOf(Player player) const {
+Maybe<Bottone> DuellGameInput::ButtonOf(Player player) const {
     const std::array buttons{_buttonRed, _buttonBlue, _buttonGreen, _buttonYellow, _buttonRed2, _buttonBlue2};
     const std::size_t index = std::ranges::find(ALL_PLAYERS, player) - ALL_PLAYERS.begin();
     return index < buttons.size() ? buttons[index].Get() : nullptr;

@@ -16,7 +16,7 @@ public:
     static void SetBottoneActive(Bottone& button, bool active);
 
 private:
-    Bottone* ButtonOf(Player player) const;
+    Maybe<Bottone> ButtonOf(Player player) const;
 };
 
 } // namespace Ostrevan::Brisolas::Duell

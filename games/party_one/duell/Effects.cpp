@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::Duell {
 
 DESCRIBE(EffectsController, Component) {
-    REQUIRED(_saberCutVFX, _saberCutStarsVFX, _saberRedFailVFX, _saberBlueFailVFX, _saberYellowFailVFX,
-             _saberGreenFailVFX, _fruitSplashVFX, _saberSwooshSFX, _saberCutSFX, _saberFailSFX);
-    FIELDS(_fruitSplashColors);
+    FIELDS(_saberCutVFX, _saberCutStarsVFX, _saberRedFailVFX, _saberBlueFailVFX, _saberYellowFailVFX,
+           _saberGreenFailVFX, _fruitSplashVFX, _saberSwooshSFX, _saberCutSFX, _saberFailSFX,
+           _fruitSplashColors);
 }
 DESCRIBE(CameraController, Component) {}
 

@@ -68,6 +68,6 @@ private:
     float size_ = 1;
 };
 
-DESCRIBE(FencerLook, Component) { REQUIRED(saber, items, figure, group, texts, pointPlace, effects, juice); }
+DESCRIBE(FencerLook, Component) { FIELDS(saber, items, figure, group, texts, pointPlace, effects, juice); }
 
 } // namespace Ostrevan::Brisolas::Duell

@@ -3,10 +3,10 @@
 namespace Ostrevan::Brisolas::Duell {
 
 DESCRIBE(FruitController, Component) {
-    REQUIRED(_fruitTop, _fruitTopShadow, _fruitBottom, _fruitBottomShadow, _fruitCollider);
-    FIELDS(_fruitType, _cutAnimationSpeed, _cutAnimationCurve, _cutLeftPositionMinRange,
-           _cutLeftPositionMaxRange, _cutRightPositionMinRange, _cutRightPositionMaxRange, _cutRotationForce,
-           _cutDelayAfterBladeImpact, _shownWhileWhole);
+    FIELDS(_fruitTop, _fruitTopShadow, _fruitBottom, _fruitBottomShadow, _fruitCollider, _fruitType,
+           _cutAnimationSpeed, _cutAnimationCurve, _cutLeftPositionMinRange, _cutLeftPositionMaxRange,
+           _cutRightPositionMinRange, _cutRightPositionMaxRange, _cutRotationForce, _cutDelayAfterBladeImpact,
+           _shownWhileWhole);
 }
 DESCRIBE(UncuttableController, Component) {}
 

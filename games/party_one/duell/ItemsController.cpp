@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::Duell {
 
 DESCRIBE(ItemsController, Component) {
-    REQUIRED(_itemsList);
     FIELDS(_idleDurationRangeOnEasy, _idleDurationRangeOnMedium, _idleDurationRangeOnHard);
+    NOT_EMPTY(_itemsList);
 }
 
 void ItemsController::OnStarted() {

@@ -14,9 +14,9 @@ public:
     int _lastIndexSorted = -1; // of the item in play
     Ref<Object> _currentItem;
 
-    ICuttableItem* currentCuttableItem() const { return Current<ICuttableItem>(); }
-    IUncuttableItem* currentUncuttableItem() const { return Current<IUncuttableItem>(); }
-    FruitController* GetCurrentItemAsFruit() const { return Current<FruitController>(); }
+    Maybe<ICuttableItem> currentCuttableItem() const { return Current<ICuttableItem>(); }
+    Maybe<IUncuttableItem> currentUncuttableItem() const { return Current<IUncuttableItem>(); }
+    Maybe<FruitController> GetCurrentItemAsFruit() const { return Current<FruitController>(); }
     bool CurrentItemIsCuttable() const { return currentCuttableItem(); }
 
     void SetIdleDurationByDifficulty(Difficolta difficulty);
@@ -31,7 +31,7 @@ public:
     void OnFrame() override { UpdateIdleTimer(); }
 
 private:
-    template <class T> T* Current() const { return _currentItem ? _currentItem->Get<T>() : nullptr; }
+    template <class T> Maybe<T> Current() const { return _currentItem ? _currentItem->Get<T>() : nullptr; }
 
     Vec2 _idleDurationRange;
     float _idleDuration = 0, _idleTimer = 0;

@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::Duell {
 
 DESCRIBE(SaberBlade, Component) {
-    REQUIRED(_bladeSprite, _bladeCollider);
-    FIELDS(_successAnimationColor, _successAnimationDuration, _resetAnimationColor, _resetAnimationDuration);
+    FIELDS(_bladeSprite, _bladeCollider, _successAnimationColor, _successAnimationDuration,
+           _resetAnimationColor, _resetAnimationDuration);
 }
 
 void SaberBlade::SetColliderActive(bool active) {
@@ -18,8 +18,8 @@ void SaberBlade::StrikeWhatItTouches() {
     const Vec2 middle = edge.PointToWorld(_bladeCollider->offset).xy();
     for (Collider* other :
          physics->InBox(middle, _bladeCollider->size, SignedAngle(Vec2(0, 1), edge.Up().xy()))) {
-        if (auto* cuttable = other->object.Get<ICuttableItem>(); cuttable && isSharp) Cut(*cuttable);
-        if (auto* uncuttable = other->object.Get<IUncuttableItem>(); uncuttable && other != _struck.Get()) {
+        if (auto cuttable = other->object.Get<ICuttableItem>(); cuttable && isSharp) Cut(*cuttable);
+        if (auto uncuttable = other->object.Get<IUncuttableItem>(); uncuttable && other != _struck.Get()) {
             _struck = other;
             Hit(*uncuttable);
         }

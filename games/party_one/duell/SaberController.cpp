@@ -3,9 +3,8 @@
 namespace Ostrevan::Brisolas::Duell {
 
 DESCRIBE(SaberController, Component) {
-    REQUIRED(_saberTransform, _saberBlade, _saberTrail);
-    FIELDS(_saberType, _saberCutAnimation, _saberCutResetAnimation, _saberFailAnimation,
-           _saberFailResetAnimation);
+    FIELDS(_saberTransform, _saberBlade, _saberTrail, _saberType, _saberCutAnimation, _saberCutResetAnimation,
+           _saberFailAnimation, _saberFailResetAnimation);
     OPERATIONS(ExecuteInteraction);
 }
 

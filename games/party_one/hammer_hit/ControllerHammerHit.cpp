@@ -3,18 +3,18 @@
 namespace Ostrevan::Brisolas::HammerHit {
 
 DESCRIBE(ControllerHammerHit, ControllerLivello) {
-    FIELDS(turns, pendumulSwingSpeedEasy, pendumulSwingSpeedMedium, pendumulSwingSpeedHard,
-           pendulumSwingCurve, scoreCurve, easyScoreProbabilityCurve, mediumlScoreProbabilityCurve,
-           hardScoreProbabilityCurve);
+    FIELDS(pendulum, gameCamera, hammer, hammerTrail, hammerHitPos, hammerIdlePos, hammerHitEffect,
+           scoreIndecatorObject, highestPosScoreIndecator, idlePosScoreIndecator, pillColorSprite,
+           smallNumbersParent, lastBigNumber, bell, scoreHundredEffect, onlookers, turns,
+           pendumulSwingSpeedEasy, pendumulSwingSpeedMedium, pendumulSwingSpeedHard, pendulumSwingCurve,
+           scoreCurve, easyScoreProbabilityCurve, mediumlScoreProbabilityCurve, hardScoreProbabilityCurve);
     FIELDS(changeTurnAnimationLength, changeTurnAnimaitionCurve, cameraZoomInAnimationCurve,
            hammerAnimationLength, hammerFadeInAnimationLength, hammerAnimationCurve,
            scoreIndicatorAnimationLengthNoSlow, scoreIndicatorAnimationLengthSlow,
            scoreIndicatorAnimationCurve, scoreIndicatorSlowMotionCurve, passEffects,
            passEffectSoundPitchIncreaseRatio, timeForHundredHitEffect);
     FIELDS(hammerHitSound, pillMovementSoundNoSlow, pillMovementSoundSlow, bellRingSound, passEffectSound);
-    REQUIRED(pendulum, playerButtons, gameCamera, hammer, hammerTrail, hammerHitPos, hammerIdlePos,
-             hammerHitEffect, scoreIndecatorObject, highestPosScoreIndecator, idlePosScoreIndecator,
-             pillColorSprite, smallNumbersParent, lastBigNumber, bell, scoreHundredEffect, onlookers);
+    NOT_EMPTY(playerButtons);
     OPERATIONS(Hit);
 }
 

@@ -4,7 +4,10 @@ namespace Ostrevan::Brisolas::HammerHit {
 
 using Mood = Face::Mood;
 
-DESCRIBE(Onlookers, Component) { REQUIRED(strikers, riders, flags, tickets, points); }
+DESCRIBE(Onlookers, Component) {
+    FIELDS(points);
+    NOT_EMPTY(strikers, riders, flags, tickets);
+}
 
 void Onlookers::ShowTurn(Player seat, int turnsLeftInMatch) {
     const Player striking = PlayerMethods::Normalize(seat);

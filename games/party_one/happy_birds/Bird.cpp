@@ -8,8 +8,9 @@
 namespace Ostrevan::Brisolas::HappyBirds {
 
 DESCRIBE(Bird, Component) {
-    REQUIRED(happyBirdsController, body, jumpParticle, group, normalBird, jumpingBird, deadBird, button);
-    FIELDS(color, grayButton, spikeController, bot, debug, angle, yOffset);
+    FIELDS(happyBirdsController, body, jumpParticle, group, normalBird, jumpingBird, deadBird, button, color,
+           bot, debug, angle, yOffset);
+    MAY_BE_NONE(spikeController, grayButton);
     OPERATIONS(Jump);
 }
 

@@ -6,9 +6,8 @@
 namespace Ostrevan::Brisolas::HappyBirds {
 
 DESCRIBE(BirdBot, Component) {
-    REQUIRED(bird, controller, limit);
-    FIELDS(jumpDelay, verticalDistance, angle, maxIgnoreItemTime, dieChanceEasy, dieChanceMedium,
-           dieChanceHard);
+    FIELDS(bird, controller, limit, jumpDelay, verticalDistance, angle, maxIgnoreItemTime, dieChanceEasy,
+           dieChanceMedium, dieChanceHard);
 }
 
 void BirdBot::OnFrame() {

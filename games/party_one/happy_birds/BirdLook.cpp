@@ -72,9 +72,6 @@ private:
     int score_ = 0;
 };
 
-DESCRIBE(BirdLook, Component) {
-    REQUIRED(bird, jelly, pupils, texts, shaker);
-    FIELDS(rejoinSound);
-}
+DESCRIBE(BirdLook, Component) { FIELDS(bird, jelly, pupils, texts, shaker, rejoinSound); }
 
 } // namespace Ostrevan::Brisolas::HappyBirds

@@ -6,10 +6,7 @@
 
 namespace Ostrevan::Brisolas::HappyBirds {
 
-DESCRIBE(Collectible, Component) {
-    REQUIRED(collectParticle, spawnParticle);
-    FIELDS(spriteRenderer, distance);
-}
+DESCRIBE(Collectible, Component) { FIELDS(collectParticle, spawnParticle, spriteRenderer, distance); }
 
 Object& ShowEffect(Object& model, Vec3 position, Quat rotation) {
     Object& effect = model.Copy(model.Parent(), position, rotation);
@@ -21,7 +18,7 @@ Object& ShowEffect(Object& model, Vec3 position, Quat rotation) {
 void Collectible::OnStarted() { ShowEffect(*spawnParticle, object.Position()); }
 
 void Collectible::OnTriggerEntered(const Contact& contact) {
-    Bird* taker = contact.Get<Bird>();
+    auto taker = contact.Get<Bird>();
     if (wasCollected || !taker || taker->isDead) return;
     wasCollected = true;
     if (taker->isBot) taker->object.Get<BirdBot>()->CollectItem();

@@ -9,14 +9,15 @@
 namespace Ostrevan::Brisolas::HappyBirds {
 
 DESCRIBE(HappyBirdsController, ControllerLivello) {
-    REQUIRED(birds, bot, cam, spikeController, leftWall, rightWall, floor, ceiling, leftCollideWall,
-             rightCollideWall, collectibleTemplate, topBound, rightBound, spikeHitParticle);
-    FIELDS(minDistanceItemItem, minDistanceItemBird, gravity, xSpeed, jumpForce, keepAlignment);
+    FIELDS(bot, cam, spikeController, leftWall, rightWall, floor, ceiling, leftCollideWall, rightCollideWall,
+           collectibleTemplate, topBound, rightBound, spikeHitParticle, minDistanceItemItem,
+           minDistanceItemBird, gravity, xSpeed, jumpForce, keepAlignment);
     FIELDS(deathDelayDuration, returnToOriginDuration, returnToOriginCurve, timeBlack, timeBlackColor, delay,
            alpha, rotationOnDeath, jumpSound, hitWallSound, dieSound, collectSound);
-    FIELDS(redJump, blueJump, collideFloor, collideCeiling, gravityAfterDead, bounceRatio, pushoutVelocity,
-           delayBeforeNextSpike, delayBeforeNextRound, PVPSpikeInterval, easySpikeInterval,
-           mediumSpikeInterval, hardSpikeInterval);
+    FIELDS(gravityAfterDead, bounceRatio, pushoutVelocity, delayBeforeNextSpike, delayBeforeNextRound,
+           PVPSpikeInterval, easySpikeInterval, mediumSpikeInterval, hardSpikeInterval);
+    MAY_BE_NONE(redJump, blueJump, collideFloor, collideCeiling);
+    NOT_EMPTY(birds);
 }
 
 // ---- From the start to the end ----

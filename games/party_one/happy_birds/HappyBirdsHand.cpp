@@ -8,10 +8,9 @@ namespace Ostrevan::Brisolas::HappyBirds {
 // rhythm of its own hops in its thumb, roughly, but changes its mind a quarter of a second late.
 class HappyBirdsHand : public Hand {
     void Play() override {
-        const HappyBirdsController* game = TheWorld().Find<HappyBirdsController>();
+        const auto game = TheWorld().Find<HappyBirdsController>();
         if (!game || !game->canTap) return;
-        const Bird& bird =
-            **std::ranges::find(game->birds, player, [](const auto& each) { return each->color; });
+        const Bird& bird = *FirstWith(game->birds, player, &Bird::color);
         const float up = GravitySign(player);
         const float aim = aim_.See(Aim(*game, bird));
         const bool isLow = (bird.GetPosition().y - aim) * up < -0.45f + error_;

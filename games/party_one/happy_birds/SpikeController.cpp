@@ -3,8 +3,7 @@
 namespace Ostrevan::Brisolas::HappyBirds {
 
 DESCRIBE(SpikeController, Component) {
-    REQUIRED(spikeTemplate, spaceTemplate, leftSpawn, rightSpawn);
-    FIELDS(speed, spikeDistance);
+    FIELDS(spikeTemplate, spaceTemplate, leftSpawn, rightSpawn, speed, spikeDistance);
 }
 
 void SpikeController::OnStarted() {

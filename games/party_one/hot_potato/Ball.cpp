@@ -2,9 +2,6 @@
 
 namespace Ostrevan::Brisolas::HotPotato {
 
-DESCRIBE(Ball, Component) {
-    FIELDS(distanceMultiplier);
-    REQUIRED(shadow);
-}
+DESCRIBE(Ball, Component) { FIELDS(shadow, distanceMultiplier); }
 
 } // namespace Ostrevan::Brisolas::HotPotato

@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::HotPotato {
 
 DESCRIBE(Character, Component) {
-    FIELDS(color, aimingEulerAngle);
-    REQUIRED(ballPivot, circleCollider, button, armsActive, armsInactive, aim, reach, figure);
+    FIELDS(ballPivot, circleCollider, button, armsActive, armsInactive, aim, reach, figure, color,
+           aimingEulerAngle);
 }
 
 static HotPotatoController& Rules() { return **HotPotatoController::instance; }

@@ -3,12 +3,12 @@
 namespace Ostrevan::Brisolas::HotPotato {
 
 DESCRIBE(HotPotatoController, ControllerLivello) {
-    FIELDS(ballOriginalColor, throwSpeed, maxThrowDistance, extraThrowDistanceFor2vs2, maxAngle, easyCurve,
-           mediumCurve, hardCurve, easyAngleSnap, mediumAngleSnap, hardAngleSnap, speedEasyMinMax,
-           speedMediumMinMax, speedHardMinMax, throwingClip, catchClip, potatoFallClip, pointClip);
-    REQUIRED(characters2Players, characters3Players, characters4Players, characters2vs2, parent2Player,
-             parent3Player, parent4Player, parent2vs2, ball, ballCode, ballLook, ballSprite, potatoFallEffect,
-             texts);
+    FIELDS(parent2Player, parent3Player, parent4Player, parent2vs2, ball, ballCode, ballLook, ballSprite,
+           potatoFallEffect, texts, ballOriginalColor, throwSpeed, maxThrowDistance,
+           extraThrowDistanceFor2vs2, maxAngle, easyCurve, mediumCurve, hardCurve, easyAngleSnap,
+           mediumAngleSnap, hardAngleSnap, speedEasyMinMax, speedMediumMinMax, speedHardMinMax, throwingClip,
+           catchClip, potatoFallClip, pointClip);
+    NOT_EMPTY(characters2Players, characters3Players, characters4Players, characters2vs2);
 }
 
 void HotPotatoController::OnCreated() {
@@ -40,7 +40,7 @@ void HotPotatoController::OnStarted() {
 void HotPotatoController::BeginGame(bool opensInput) {
     for (const Ref<Character>& character : characters) character->Feel(Face::Mood::Calm);
     Ref<Character> first = RastelFramework::RandomElemento(characters);
-    if (CPU) first = *std::ranges::find(characters, Giocatore::RED, &Character::color);
+    if (CPU) first = FirstWith(characters, Giocatore::RED, &Character::color);
     first->CatchBall(*ball, true);
     canTap = opensInput;
 }
@@ -86,14 +86,14 @@ bool HotPotatoController::GainsByTheFall(Player seat) const {
     return PlayerMethods::Normalize(seat) != PlayerMethods::Normalize(GiocatoreMethods::ToPlayer(holder));
 }
 
-Character* HotPotatoController::GetNextCharacter(const Character& character) const {
+Maybe<Character> HotPotatoController::GetNextCharacter(const Character& character) const {
     for (std::size_t i = 0; i < characters.size(); ++i)
         if (characters[i].Get() == &character) return characters[(i + 1) % characters.size()].Get();
     return nullptr;
 }
 
 void HotPotatoController::UpdateColliders(const Character& character) {
-    const Character* next = GetNextCharacter(character);
+    const auto next = GetNextCharacter(character);
     for (const Ref<Character>& each : characters) each->SetColliderState(each.Get() == next);
 }
 

@@ -42,7 +42,7 @@ public:
     void BeginGame(bool opensInput);
     void EndRound();
 
-    Character* GetNextCharacter(const Character& character) const;
+    Maybe<Character> GetNextCharacter(const Character& character) const;
     // Only the next one after this holder can catch.
     void UpdateColliders(const Character& character);
     void UpdateButtons();

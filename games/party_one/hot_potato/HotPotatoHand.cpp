@@ -8,7 +8,7 @@ class HotPotatoHand : public Hand {
     void Play() override {
         const Ref<HotPotatoController> game = *HotPotatoController::instance;
         if (!game || !game->canTap) return Release();
-        const Character& own = **std::ranges::find(game->characters, player, &Character::Seat);
+        const Character& own = *FirstWith(game->characters, player, &Character::Seat);
         const double now = TheWorld().clock.unscaledNow;
         if (!holds_.See(own.hasBall) || !own.hasBall || !Button()) {
             Release();

@@ -5,10 +5,7 @@
 
 namespace Ostrevan::Brisolas::HotPotato {
 
-DESCRIBE(PotatoLook, Component) {
-    FIELDS(speeds, flameSizes);
-    REQUIRED(flames, steam, splat, shaker);
-}
+DESCRIBE(PotatoLook, Component) { FIELDS(flames, steam, splat, shaker, speeds, flameSizes); }
 
 void PotatoLook::Heat(float rotationSpeed) {
     flames->SetLocalScale(Lerp(flameSizes.x, flameSizes.y, InverseLerp(speeds.x, speeds.y, rotationSpeed)));

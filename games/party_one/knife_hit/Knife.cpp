@@ -7,7 +7,8 @@
 namespace Ostrevan::Brisolas::KnifeHit {
 
 DESCRIBE(Knife, Component) {
-    REQUIRED(boxCollider, knifeSprites, mark, aim);
+    FIELDS(boxCollider, mark, aim);
+    NOT_EMPTY(knifeSprites);
     OPERATIONS(DestroyMe);
     type.Needs<Body>();
 }
@@ -68,7 +69,7 @@ Routine Knife::FlyAway(Vec2 position) {
 DESCRIBE(KnifeHitApple, Component) {}
 
 void KnifeHitApple::OnTriggerEntered(const Contact& contact) {
-    Knife* const knife = contact.Get<Knife>();
+    const auto knife = contact.Get<Knife>();
     if (!knife || knife->alreadyCollided) return;
     knife->alreadyHitFruit = true;
     KnifeHitController& game = **KnifeHitController::instance;

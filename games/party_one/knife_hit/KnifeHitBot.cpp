@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::KnifeHit {
 
-DESCRIBE(KnifeHitBot, Component) {
-    REQUIRED(settings);
-    FIELDS(startingDelay, maxTimeToThrow, minMaxRange);
-}
+DESCRIBE(KnifeHitBot, Component) { FIELDS(settings, startingDelay, maxTimeToThrow, minMaxRange); }
 
 void KnifeHitBot::Configure() {
     PickTarget();

@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::KnifeHit {
 
 DESCRIBE(KnifeHitController, ControllerLivello) {
-    REQUIRED(knifeTemplate, bottomLeft, bottomRight, topLeft, topRight, bot, appleTemplate, trunkParent);
-    REQUIRED(radius, hitTrunkEffect, missEffect, destroyFruitEffect, looks);
-    FIELDS(maxKnivesInTrunk, spawnTime, flyTime, delayBetweenTurns, trunkDistance);
+    FIELDS(knifeTemplate, bottomLeft, bottomRight, topLeft, topRight, bot, appleTemplate, trunkParent, radius,
+           hitTrunkEffect, missEffect, destroyFruitEffect, looks, maxKnivesInTrunk, spawnTime, flyTime,
+           delayBetweenTurns, trunkDistance);
     FIELDS(knifeBounceMinMaxVelocity, knifeBounceMinMaxRotation, easyRotation, mediumRotation, hardRotation);
     FIELDS(appleCountEasy, appleCountMedium, appleCountHard, fruitEasyScale, fruitMediumScale,
            fruitHardScale);

@@ -5,8 +5,8 @@ namespace Ostrevan::Brisolas::KnifeHit {
 using Mood = Face::Mood;
 
 DESCRIBE(KnifeHitLooks, Component) {
-    REQUIRED(logFace, log, texts, throwers);
-    FIELDS(pointSound);
+    FIELDS(logFace, log, texts, pointSound);
+    NOT_EMPTY(throwers);
 }
 
 void KnifeHitLooks::ShowTurn(Player player) {
@@ -49,7 +49,7 @@ void KnifeHitLooks::ShowMoods(const Knife& knife, Mood thrower, Mood ofLog) {
 }
 
 Character& KnifeHitLooks::CharacterOf(Player player) const {
-    return **std::ranges::find_if(throwers, [&](const auto& each) { return each->player == player; });
+    return *FirstWith(throwers, player, &Character::player);
 }
 
 // Between the thrower and the throwing line, so that it hides neither the hit nor the next knife.

@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::KnifeHit {
 
 DESCRIBE(KnifeSettings, Component) {
-    REQUIRED(myCamera, cornerPosition, beginPosition, throwPosition);
-    FIELDS(cornerVector, grayButtons, color2Players, color3Players, color4Players, color2v2Players);
+    FIELDS(myCamera, cornerPosition, beginPosition, throwPosition, cornerVector, grayButtons, color2Players,
+           color3Players, color4Players, color2v2Players);
     FIELDS(player2Players, player3Players, player4Players, player2v2Players);
     OPERATIONS(Throw);
 }

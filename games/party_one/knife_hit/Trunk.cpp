@@ -24,7 +24,7 @@ Routine Rotator::RotateRoutine(Ref<Object> turned) {
     }
 }
 
-DESCRIBE(Trunk, Component) { REQUIRED(knifeParent, cam); }
+DESCRIBE(Trunk, Component) { FIELDS(knifeParent, cam); }
 
 void Trunk::OnCreated() { instance = this; }
 

@@ -7,12 +7,11 @@
 namespace Ostrevan::Brisolas::MathMagic {
 
 DESCRIBE(AnimationHandler, Component) {
-    REQUIRED(mathMagicController, mathHandler, mathButtonHandler, timerText, taskUpText, taskDownText,
-             correctAnswerEffect, wrongAnswerEffect);
-    REQUIRED(taskUpFadeOutDestination, taskUpFadeInDestination, taskUpOriginalPosition,
-             taskDownFadeOutDestination, taskDownFadeInDestination, taskDownOriginalPosition);
-    FIELDS(timerMaxValue, timerDelay, timerFadeDuration, delay, fadeOutAlphaValue, fadeOutDuration,
-           fadeInDuration, easingCurve, correctAnswerSound, wrongAnswerSound, onEntering);
+    FIELDS(mathMagicController, mathHandler, mathButtonHandler, timerText, taskUpText, taskDownText,
+           correctAnswerEffect, wrongAnswerEffect, taskUpFadeOutDestination, taskUpFadeInDestination,
+           taskUpOriginalPosition, taskDownFadeOutDestination, taskDownFadeInDestination,
+           taskDownOriginalPosition, timerMaxValue, timerDelay, timerFadeDuration, delay, fadeOutAlphaValue,
+           fadeOutDuration, fadeInDuration, easingCurve, correctAnswerSound, wrongAnswerSound, onEntering);
 }
 
 // ---- Entering ----

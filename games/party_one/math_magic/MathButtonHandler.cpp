@@ -6,7 +6,7 @@ namespace Ostrevan::Brisolas::MathMagic {
 
 DESCRIBE(GiocatoreIdentifier, Component) { FIELDS(giocatore); }
 DESCRIBE(MathButtonHandler, Component) {
-    REQUIRED(mathGameController, buttonParent, playersObject, botCheckmark);
+    FIELDS(mathGameController, buttonParent, playersObject, botCheckmark);
 }
 
 static Giocatore OwnerOf(const Ref<Object>& button) { return button->Get<GiocatoreIdentifier>()->giocatore; }

@@ -19,9 +19,8 @@ static const char* MistakeOf(const MathHandler& math) {
 
 DESCRIBE(MathHandler, Component) {
     type.Order(1); // after the controller has learnt the difficulty
-    REQUIRED(mathGameController, animationHandler, mathButtonHandler, mathQuestionText_Up,
-             mathQuestionText_Down);
-    FIELDS(correctAnswerPoints, pointsToSubtract, pointsToAddAdversary, onJudged);
+    FIELDS(mathGameController, animationHandler, mathButtonHandler, mathQuestionText_Up,
+           mathQuestionText_Down, correctAnswerPoints, pointsToSubtract, pointsToAddAdversary, onJudged);
     FIELDS(easyTaskRange, mediumTaskRange, hardTaskRange, easyDivisionRange, mediumDivisionRange,
            hardDivisionRange);
     FIELDS(answerRangePercentage, divisionChance, correctAnswerChance, mathTypeChance);

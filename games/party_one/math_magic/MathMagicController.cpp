@@ -8,9 +8,8 @@
 namespace Ostrevan::Brisolas::MathMagic {
 
 DESCRIBE(MathMagicController, ControllerLivello) {
-    REQUIRED(mathHandler, buttonHandler, animationHandler, playerHolder);
-    FIELDS(chanceOfCorrectAnswerEasy, chanceOfCorrectAnswerMedium, chanceOfCorrectAnswerHard,
-           definedCorrectAnswerChance);
+    FIELDS(mathHandler, buttonHandler, animationHandler, playerHolder, chanceOfCorrectAnswerEasy,
+           chanceOfCorrectAnswerMedium, chanceOfCorrectAnswerHard, definedCorrectAnswerChance);
 }
 
 void MathMagicController::Inizializza() {

@@ -9,8 +9,7 @@
 namespace Ostrevan::Brisolas::MathMagic {
 
 DESCRIBE(PlayerAnswerHandler, Component) {
-    REQUIRED(mathMagicController, mathHandler, animationHandler);
-    FIELDS(player);
+    FIELDS(mathMagicController, mathHandler, animationHandler, player);
     OPERATIONS(SelectAnswer);
 }
 

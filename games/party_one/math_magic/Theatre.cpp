@@ -125,9 +125,8 @@ private:
 };
 
 DESCRIBE(Theatre, Component) {
-    REQUIRED(math, animation, texts, statement, seconds, ring, frame, verdictTrue, verdictFalse, trunk,
-             rabbit, stars, smoke);
-    FIELDS(enterSound, tickSound);
+    FIELDS(math, animation, texts, statement, seconds, ring, frame, verdictTrue, verdictFalse, trunk, rabbit,
+           stars, smoke, enterSound, tickSound);
     OPERATIONS(Enter, ShowVerdict);
 }
 

@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::Memory {
 
-DESCRIBE(MemoryCard, Component) {
-    FIELDS(ID);
-    REQUIRED(shadow, front, back, picture, drawGroup);
-}
+DESCRIBE(MemoryCard, Component) { FIELDS(shadow, front, back, picture, drawGroup, ID); }
 
 static MemoryController& Table() { return **MemoryController::instance; }
 

@@ -16,14 +16,15 @@ static const char* MistakeOf(const MemoryController& table) {
 }
 
 DESCRIBE(MemoryController, ControllerLivello) {
-    FIELDS(numCardsEasy, numCardsMedium, numCardsHard, easyPositions, mediumPositions, cardsStartInMiddle,
-           cardTripTime, timeBetweenCards, maxCardAngle, cardEnterCurve);
+    FIELDS(cam, leftPoint, rightPoint, redLeavePoint, blueLeavePoint, yellowLeavePoint, greenLeavePoint,
+           redLeavePointMiddle, blueLeavePointMiddle, texts, cheer, numCardsEasy, numCardsMedium,
+           numCardsHard, easyPositions, mediumPositions, cardsStartInMiddle, cardTripTime, timeBetweenCards,
+           maxCardAngle, cardEnterCurve);
     FIELDS(cardFlipTime, cardFlipScale, shadowOffset, shadowOffsetAtFlipLimit, timeLookingFlippedCards,
            timeToAllowTapAfterYourTurn, delayForBotToFlipCards, backgroundChangeColorTime);
     FIELDS(timeBetweenFlipAndFly, scaleAfterMatch, timeToGoMiddle, timeToLeaveScreen, curveToGoMiddle,
            curveToLeaveScreen, cardFlyAudio, cardFlyAfterScoreAudio, cardFlipAudio, scoreAudio);
-    REQUIRED(cards, pictures, cam, hems, leftPoint, rightPoint, redLeavePoint, blueLeavePoint,
-             yellowLeavePoint, greenLeavePoint, redLeavePointMiddle, blueLeavePointMiddle, texts, cheer);
+    NOT_EMPTY(cards, pictures, hems);
     type.Refuses<MistakeOf>();
 }
 

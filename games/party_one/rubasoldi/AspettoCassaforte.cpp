@@ -68,7 +68,7 @@ private:
 };
 
 DESCRIBE(AspettoCassaforte, Component) {
-    REQUIRED(cassaforte, volto, manopola, anello, scintille, testi, guida, mano);
+    FIELDS(cassaforte, volto, manopola, anello, scintille, testi, guida, mano);
     OPERATIONS(Festeggia);
 }
 

@@ -3,8 +3,7 @@
 namespace Ostrevan::Brisolas::Rubasoldi {
 
 DESCRIBE(BanconotaStrappata, Component) {
-    FIELDS(potenzaGravita);
-    REQUIRED(pezzoUno, pezzoDue, pezzoUnoSpriteRenderer, pezzoDueSpriteRenderer);
+    FIELDS(pezzoUno, pezzoDue, pezzoUnoSpriteRenderer, pezzoDueSpriteRenderer, potenzaGravita);
 }
 
 void BanconotaStrappata::OnEnabled() {

@@ -3,8 +3,7 @@
 namespace Ostrevan::Brisolas::Rubasoldi {
 
 DESCRIBE(Cassaforte, Component) {
-    FIELDS(player, suonoSoldi, onIncasso);
-    REQUIRED(meshCassaforte, controllerLivello, spriteRenderer, anchor);
+    FIELDS(meshCassaforte, controllerLivello, spriteRenderer, anchor, player, suonoSoldi, onIncasso);
 }
 
 void Cassaforte::OnCreated() {

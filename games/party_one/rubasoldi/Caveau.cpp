@@ -19,6 +19,9 @@ public:
     }
 };
 
-DESCRIBE(Caveau, Component) { REQUIRED(telecamera, pareti, posti); }
+DESCRIBE(Caveau, Component) {
+    FIELDS(telecamera);
+    NOT_EMPTY(pareti, posti);
+}
 
 } // namespace Ostrevan::Brisolas::Rubasoldi

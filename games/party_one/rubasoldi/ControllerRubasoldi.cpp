@@ -3,18 +3,17 @@
 namespace Ostrevan::Brisolas::Rubasoldi {
 
 DESCRIBE(ControllerRubasoldi, ControllerLivello) {
-    FIELDS(rampiniMassimiEasyModeCPU, rampiniMassimiMediumModeCPU, rampiniMassimiHardModeCPU,
-           intervalloTempoReazioneEasyCPU, intervalloTempoReazioneMediumCPU, intervalloTempoReazioneHardCPU,
-           sogliaSpawn);
-    REQUIRED(playerParentObject, telecamera, poolRampini, templateMoneta, templateBanconota, latoDestro,
-             latoSinistro, particellaSpawn, containerSoldi);
+    FIELDS(playerParentObject, telecamera, poolRampini, templateMoneta, templateBanconota, latoDestro,
+           latoSinistro, particellaSpawn, containerSoldi, rampiniMassimiEasyModeCPU,
+           rampiniMassimiMediumModeCPU, rampiniMassimiHardModeCPU, intervalloTempoReazioneEasyCPU,
+           intervalloTempoReazioneMediumCPU, intervalloTempoReazioneHardCPU, sogliaSpawn);
     OPERATIONS(PrendiRampini);
 }
 
 void ControllerRubasoldi::OnStarted() {
     ControllerLivello::OnStarted();
     for (Object& child : playerParentObject->Children()) {
-        Cassaforte* const cassaforte = child.Get<Cassaforte>();
+        const auto cassaforte = child.Get<Cassaforte>();
         if (!cassaforte || !GameView::instance->IsPlayerPlaying(cassaforte->player)) continue;
         playerList.push_back(cassaforte);
         playerBankList.push_back(child);

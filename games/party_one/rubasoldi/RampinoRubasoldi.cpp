@@ -3,7 +3,7 @@
 namespace Ostrevan::Brisolas::Rubasoldi {
 
 DESCRIBE(RampinoRubasoldi, Component) {
-    REQUIRED(controller, linea, claw, finger, zampaSpriteRenderer, ditoSpriteRenderer);
+    FIELDS(controller, linea, claw, finger, zampaSpriteRenderer, ditoSpriteRenderer);
 }
 
 void RampinoRubasoldi::OnCreated() {

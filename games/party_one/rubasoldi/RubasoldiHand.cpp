@@ -10,7 +10,7 @@ class RubasoldiHand : public Hand {
     void Play() override {
         if (!game_) game_ = TheWorld().Find<ControllerRubasoldi>();
         if (!game_ || !game_->canTap) return;
-        const Object& safe = (*std::ranges::find(game_->playerList, player, &Cassaforte::player))->object;
+        const Object& safe = FirstWith(game_->playerList, player, &Cassaforte::player)->object;
         const Ref<Trascinabile> seen = free_.See(NearestFreePiece(safe));
         const bool seesItGone = gone_.See(goal_ && !goal_->IsInGioco());
         const double now = TheWorld().clock.unscaledNow;
@@ -39,7 +39,7 @@ class RubasoldiHand : public Hand {
         Ref<Trascinabile> nearest;
         float least = INFINITY;
         for (Object& child : game_->containerSoldi->Children()) {
-            Trascinabile* const piece = child.Get<Trascinabile>();
+            const auto piece = child.Get<Trascinabile>();
             const float distance = Distance(safe.Position(), child.Position());
             if (!piece || !piece->IsInGioco() || piece->NumeroPrese() > 0 || distance >= least) continue;
             nearest = piece;

@@ -3,8 +3,9 @@
 namespace Ostrevan::Brisolas::Rubasoldi {
 
 DESCRIBE(Trascinabile, Component) {
-    FIELDS(velocita, isBanconota, templateBanconotaStrappata, suonoStrappo, suonoComparsa, suonoPresa);
-    REQUIRED(controllerLivello, spriteRenderer, mesh, colliderOggetto, cpuPosition);
+    FIELDS(controllerLivello, spriteRenderer, mesh, colliderOggetto, cpuPosition, velocita, isBanconota,
+           suonoStrappo, suonoComparsa, suonoPresa);
+    MAY_BE_NONE(templateBanconotaStrappata);
     OPERATIONS(OnPress, OnRelease);
 }
 

@@ -22,10 +22,7 @@ public:
         AudioManagerExtensionMethod::Play(sound, {.channel = 4, .playOnEmptyChannel = false});
     }
 };
-DESCRIBE(PieceNumber, Component) {
-    REQUIRED(piece, light);
-    FIELDS(sound);
-}
+DESCRIBE(PieceNumber, Component) { FIELDS(piece, light, sound); }
 
 // Watches the gap, grows eager as the picture comes together, and cheers when it is whole.
 class Painter : public Component {
@@ -44,6 +41,6 @@ public:
                                                                  : Face::Mood::Calm;
     }
 };
-DESCRIBE(Painter, Component) { REQUIRED(character); }
+DESCRIBE(Painter, Component) { FIELDS(character); }
 
 } // namespace Ostrevan::Brisolas::SlidingPuzzle

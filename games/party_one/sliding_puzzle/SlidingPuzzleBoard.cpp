@@ -5,7 +5,7 @@
 namespace Ostrevan::Brisolas::SlidingPuzzle {
 
 DESCRIBE(SlidingPuzzleLayoutOrganizer, Component) { FIELDS(gameField, spacing, ShuffleDelay, ShuffleTime); }
-DESCRIBE(SlidingPuzzleShuffle, Component) { REQUIRED(layoutOrganizer); }
+DESCRIBE(SlidingPuzzleShuffle, Component) { FIELDS(layoutOrganizer); }
 
 // ---- The layout ----
 
@@ -78,12 +78,14 @@ void SlidingPuzzleShuffle::Shuffle() {
 }
 
 Routine SlidingPuzzleShuffle::ShufflePieces() {
-    static constexpr int CHOOSY_ATTEMPTS = 8;
+    static constexpr int CHOOSY_ATTEMPTS = 8, MOST_ATTEMPTS = 1000;
     while (!stopShuffle) {
         SlidingPuzzleButton* button = SendRaycast();
         for (int attempt = 0; !button || (attempt < CHOOSY_ATTEMPTS && CheckIfInLastButtons(*button));
-             ++attempt)
+             ++attempt) {
+            if (attempt == MOST_ATTEMPTS) throw std::logic_error("No piece lies beside the gap");
             button = SendRaycast();
+        }
         InsertIntoLastButtons(*button);
         button->InstantMove();
         co_await Seconds(ShuffleDelay);

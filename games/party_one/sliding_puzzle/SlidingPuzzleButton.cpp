@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::SlidingPuzzle {
 
-DESCRIBE(SlidingPuzzleButton, Component) { FIELDS(spriteRender); }
+DESCRIBE(SlidingPuzzleButton, Component) { MAY_BE_NONE(spriteRender); }
 
 void SlidingPuzzleButton::Remember() {
     LastPosition = object.LocalPosition().xy();

@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::SlidingPuzzle {
 
 DESCRIBE(SlidingPuzzleGameController, LevelController) {
-    FIELDS(moveSpeed, winParticles, Slide, InvalidMove, winSFX);
-    REQUIRED(EasyGame, MediumGame, HardGame, EasyGameImages, MediumGameImages, HardGameImages, ImageReference,
-             winImage, finalImage, InvisibleBarrier, audioSource);
+    FIELDS(EasyGame, MediumGame, HardGame, ImageReference, winImage, finalImage, InvisibleBarrier,
+           audioSource, moveSpeed, winParticles, Slide, InvalidMove, winSFX);
+    NOT_EMPTY(EasyGameImages, MediumGameImages, HardGameImages);
 }
 
 void SlidingPuzzleGameController::OnStarted() {

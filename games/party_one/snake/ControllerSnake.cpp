@@ -5,11 +5,10 @@
 namespace Ostrevan::Brisolas::Snake {
 
 DESCRIBE(ControllerSnake, ControllerLivello) {
-    REQUIRED(limiteDestro, limiteSinistro, limiteAlto, limiteBasso, gameCamera, texts);
-    REQUIRED(serpentRed, serpentBlue, serpentGreen, serpentYellow, serpentRed2, serpentBlue2);
-    REQUIRED(serpentRedStart, serpentBlueStart, serpentGreenStart, serpentYellowStart, serpentRed2Start,
-             serpentBlue2Start);
-    FIELDS(suonoTempo, sogliaAzioneEasy, sogliaAzioneMedium, sogliaAzioneHard, curveTickEasy, curveTickMedium,
+    FIELDS(limiteDestro, limiteSinistro, limiteAlto, limiteBasso, gameCamera, texts, serpentRed, serpentBlue,
+           serpentGreen, serpentYellow, serpentRed2, serpentBlue2, serpentRedStart, serpentBlueStart,
+           serpentGreenStart, serpentYellowStart, serpentRed2Start, serpentBlue2Start, suonoTempo,
+           sogliaAzioneEasy, sogliaAzioneMedium, sogliaAzioneHard, curveTickEasy, curveTickMedium,
            curveTickHard, larghezzaTeletrasporto);
     FIELDS(cameraSizeFor2Players, cameraSizeFor3Players, cameraSizeFor4Players);
 }

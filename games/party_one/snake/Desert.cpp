@@ -35,9 +35,6 @@ private:
     }
 };
 
-DESCRIBE(Desert, Component) {
-    REQUIRED(controller, topOfRoom, bottomOfRoom, starts);
-    FIELDS(outermostStart);
-}
+DESCRIBE(Desert, Component) { FIELDS(controller, topOfRoom, bottomOfRoom, starts, outermostStart); }
 
 } // namespace Ostrevan::Brisolas::Snake

@@ -16,9 +16,6 @@ public:
     }
 };
 
-DESCRIBE(SlideWrap, Component) {
-    REQUIRED(skin);
-    FIELDS(size);
-}
+DESCRIBE(SlideWrap, Component) { FIELDS(skin, size); }
 
 } // namespace Ostrevan::Brisolas::Snake

@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::Snake {
 
 DESCRIBE(Snake, Component) {
-    REQUIRED(poolCorpo, listaPezziAggiunti, controller, snakeHead, snakeBody, testa, primoPezzo,
-             particellaFumo, scoreTemplate);
-    FIELDS(giocatore, modificatoreVelocita, velocitaLerp, suonoHiss, suonoHissLow, suonoPuff, livelloSprite);
+    FIELDS(poolCorpo, controller, snakeHead, snakeBody, testa, primoPezzo, particellaFumo, scoreTemplate,
+           giocatore, modificatoreVelocita, velocitaLerp, suonoHiss, suonoHissLow, suonoPuff, livelloSprite);
+    NOT_EMPTY(listaPezziAggiunti);
 }
 
 // ---- The start ----
@@ -94,7 +94,7 @@ void Snake::UpdateMovement(float delta) {
 void Snake::AggiungiPezzo() {
     if (!canUpdateMovement) return;
     const Ref<Object> previous = listaPezziAggiunti.empty() ? nullptr : listaPezziAggiunti.back();
-    Object* piece = poolCorpo->Istanzia(previous ? previous->Position() : object.Position());
+    const auto piece = poolCorpo->Istanzia(previous ? previous->Position() : object.Position());
     if (!piece) return;
     SnakeBody& body = *piece->Get<SnakeBody>();
     body.snake = this;

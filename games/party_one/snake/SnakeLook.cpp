@@ -91,7 +91,7 @@ private:
 
 DESCRIBE(SnakeLook, Component) {
     type.Order(-1); // it notes where everything is before the step moves it
-    REQUIRED(snake, skin, face, features, gaze, marker, track, stars, shaker);
+    FIELDS(snake, skin, face, features, gaze, marker, track, stars, shaker);
 }
 
 } // namespace Ostrevan::Brisolas::Snake

@@ -5,7 +5,8 @@
 namespace Ostrevan::Brisolas::Snake {
 
 DESCRIBE(SnakeBody, Component) {
-    FIELDS(snake);
+    MAY_BE_NONE(snake);
+
     type.Needs<SeguiCatenaFisso>();
 }
 

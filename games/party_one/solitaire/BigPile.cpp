@@ -8,7 +8,8 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(BigPile, Pile) {
-    REQUIRED(cardPositions, normalSprite, restartSprite);
+    FIELDS(normalSprite, restartSprite);
+    NOT_EMPTY(cardPositions);
     type.Needs<BoxCollider>();
     type.Refuses<[](const BigPile& pile) {
         return pile.cardPositions.size() != BigPile::SLOTS ? "it needs three cardPositions" : "";
@@ -84,7 +85,7 @@ void BigPile::SpawnCards(bool removedCard) {
 void BigPile::SendOffCoveredCards() {
     for (int i = std::max(window.x - CardsADraw(), 0); i < window.x; ++i) {
         const CardInfo value = cards[i];
-        Card* const card = Table().GetCard(value);
+        const auto card = Table().GetCard(value);
         if (!card) continue;
         card->SetSortingLayer(Card::BIGPILE - Card::ORDERS * (window.x - i));
         runningRoutines[value] = Run(card->MoveRoutine(Slot(SLOTS - 1), Table().bigPileDuration, false,
@@ -111,7 +112,7 @@ Routine BigPile::DestroyCardsRoutine() {
     std::vector<Routine> moves;
     for (int i = 0; i <= window.y; ++i) {
         if (i < window.x) game.Destroy(cards[i], false);
-        Card* const card = game.GetCard(cards[i]);
+        const auto card = game.GetCard(cards[i]);
         if (!card) continue;
         card->Hide(false);
         moves.push_back(card->MoveRoutine(Place(), game.bigPileDuration, false));
@@ -130,7 +131,7 @@ Routine BigPile::DestroyCardsRoutine() {
 
 Cards BigPile::Grab(CardInfo info) {
     ++locked;
-    Card* const top = Table().GetCard(info);
+    const auto top = Table().GetCard(info);
     top->SetSortingLayer(Card::SELECTED);
     if (window.y >= 0 && window.y < int(cards.size())) cards.erase(cards.begin() + window.y);
     --window.y;

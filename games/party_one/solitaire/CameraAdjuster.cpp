@@ -5,8 +5,7 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(CameraAdjuster, Component) {
-    REQUIRED(myCamera);
-    FIELDS(horizontalUnits1080, horizontalUnits2048, yOffsetFor4d9, yOffsetFor3);
+    FIELDS(myCamera, horizontalUnits1080, horizontalUnits2048, yOffsetFor4d9, yOffsetFor3);
 }
 
 void CameraAdjuster::UpdateCamConfig() {

@@ -7,9 +7,8 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(Card, Component) {
-    REQUIRED(back, front, backSprite, backDecalSprite, frontSprite, numberSprite, suitSmall, suitCenter,
-             border, look);
-    FIELDS(highlightColor);
+    FIELDS(back, front, backSprite, backDecalSprite, frontSprite, numberSprite, suitSmall, suitCenter, border,
+           look, highlightColor);
     type.Needs<BoxCollider>();
 }
 

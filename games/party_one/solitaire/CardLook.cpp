@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::Solitaire {
 
-DESCRIBE(CardLook, Component) {
-    REQUIRED(card);
-    FIELDS(refuseSound);
-}
+DESCRIBE(CardLook, Component) { FIELDS(card, refuseSound); }
 
 void CardLook::FlyInFrom(Vec2 place) {
     flightStart_ = place - object.Parent()->Position().xy();

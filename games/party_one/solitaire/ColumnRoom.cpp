@@ -38,8 +38,8 @@ private:
 };
 
 DESCRIBE(ColumnRoom, Component) {
-    REQUIRED(edge, props);
-    FIELDS(margin, propSize);
+    FIELDS(edge, margin, propSize);
+    NOT_EMPTY(props);
 }
 
 } // namespace Ostrevan::Brisolas::Solitaire

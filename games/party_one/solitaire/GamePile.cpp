@@ -36,7 +36,7 @@ Cards GamePile::Grab(CardInfo info) {
     const auto first = std::ranges::find(cards, info);
     Cards run;
     for (auto value = first; value != cards.end(); ++value) {
-        Card* card = Table().GetCard(*value);
+        const auto card = Table().GetCard(*value);
         card->SetSortingLayer(Card::SELECTED + Card::ORDERS * int(run.size()));
         run.push_back(card);
     }
@@ -91,7 +91,7 @@ void GamePile::TryRevealPileEnd() {
 int GamePile::HiddenCount() const {
     int count = 0;
     for (const CardInfo value : cards) {
-        const Card* card = Table().GetCard(value);
+        const auto card = Table().GetCard(value);
         if (card && card->isRevealed) break;
         if (card) ++count;
     }

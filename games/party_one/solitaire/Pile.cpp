@@ -5,10 +5,7 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(Pile, Component) {}
-DESCRIBE(DropPile, Pile) {
-    REQUIRED(background);
-    FIELDS(defaultColor, highlightColor);
-}
+DESCRIBE(DropPile, Pile) { FIELDS(background, defaultColor, highlightColor); }
 
 std::optional<CardInfo> Pile::GetPileEnd() const {
     if (cards.empty()) return {};

@@ -7,12 +7,12 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 DESCRIBE(SolitaireController, ControllerLivello) {
-    REQUIRED(myCamera, cardTemplate, cardPool, bigPile, gamePiles, targetPiles, numberSprites, suitSprites,
-             winParticle, look, resetBigPile, pitches);
-    FIELDS(verticalDistance, hiddenDistance, targetPileDistance, verticalOffset, horizontalDistance, redColor,
-           blackColor, moveDuration, bigPileDuration, bigPileReturnDuration, accelerationCurve,
-           winAnimationDelay, reachGamePile, reachTargetPile, revealCard);
+    FIELDS(myCamera, cardTemplate, cardPool, bigPile, winParticle, look, verticalDistance, hiddenDistance,
+           targetPileDistance, verticalOffset, horizontalDistance, redColor, blackColor, moveDuration,
+           bigPileDuration, bigPileReturnDuration, accelerationCurve, winAnimationDelay, reachGamePile,
+           reachTargetPile, revealCard);
     FIELDS(moveCardSound, flipCardSound, moveToTargetSound, returnToBigPileSound, winGameSound);
+    NOT_EMPTY(gamePiles, targetPiles, numberSprites, suitSprites, resetBigPile, pitches);
 }
 
 // ---- The beginning ----
@@ -69,7 +69,7 @@ Card& SolitaireController::Instantiate(CardInfo info, Object& parent) {
 }
 
 void SolitaireController::Destroy(CardInfo info, bool onlyReference) {
-    Card* const card = GetCard(info);
+    const auto card = GetCard(info);
     if (!card) return;
     if (card->currentPile->IsBigPile()) bigPile->runningRoutines[info].Stop();
     cardObjects[info] = nullptr;
@@ -87,7 +87,7 @@ void SolitaireController::OnFrame() {
     Card* top = nullptr;
     for (const Collider* collider : physics->AtPoint(OnTable(pointer->point))) {
         if (collider->object.Get<BigPile>()) return; // it hears of its presses itself
-        Card* const card = collider->object.Get<Card>();
+        const auto card = collider->object.Get<Card>();
         if (card && (!top || card->border->order > top->border->order)) top = card;
     }
     if (top) top->OnClick(*pointer);

@@ -51,7 +51,7 @@ public:
 
     // ---- Card objects ----
     Card& Instantiate(CardInfo info, Object& parent);
-    Card* GetCard(CardInfo info) const { return cardObjects[info].Get(); }
+    Maybe<Card> GetCard(CardInfo info) const { return cardObjects[info].Get(); }
     void Destroy(CardInfo info, bool onlyReference);
 
     // ---- Moves ----

@@ -8,10 +8,7 @@
 
 namespace Ostrevan::Brisolas::Solitaire {
 
-DESCRIBE(TableLook, Component) {
-    REQUIRED(points, sparks, cat, stock, hint, deadEnd);
-    FIELDS(patience, catSound);
-}
+DESCRIBE(TableLook, Component) { FIELDS(points, sparks, cat, stock, hint, deadEnd, patience, catSound); }
 
 // Above the card, so that it can still be read.
 void TableLook::ShowPoints(long long change, Vec2 place) {

@@ -9,7 +9,7 @@ DESCRIBE(TargetPile, DropPile) { FIELDS(suit); }
 
 Cards TargetPile::Grab(CardInfo) {
     ++locked;
-    Card* const top = Table().GetCard(cards.back());
+    const auto top = Table().GetCard(cards.back());
     top->SetSortingLayer(Card::SELECTED);
     cards.pop_back();
     if (!cards.empty()) {

@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::VedazaRazi {
 
-DESCRIBE(BallWings, Component) {
-    REQUIRED(FrontWing, BackWing);
-    FIELDS(FlapRotation);
-}
+DESCRIBE(BallWings, Component) { FIELDS(FrontWing, BackWing, FlapRotation); }
 
 void BallWings::OnCreated() {
     _frontStartRotation = FrontWing->Euler().z;
@@ -31,7 +28,7 @@ void BallWings::Animate() {
 }
 
 DESCRIBE(BallController, Component) {
-    REQUIRED(_trail, _sprite, _shadow, _wings, _orderGroup);
+    FIELDS(_trail, _sprite, _shadow, _wings, _orderGroup);
     type.Needs<::Body>();
     type.Needs<CircleCollider>();
 }

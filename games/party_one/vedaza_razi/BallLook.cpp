@@ -91,7 +91,8 @@ private:
 };
 
 DESCRIBE(BallLook, Component) {
-    REQUIRED(face, jelly, crest, crests, partnersRim, follower, outline, texts);
+    FIELDS(face, jelly, crest, partnersRim, follower, outline, texts);
+    NOT_EMPTY(crests);
     type.Needs<BallController>();
 }
 

@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::VedazaRazi {
 
 DESCRIBE(ControllerVedazaRazi, LevelController) {
-    REQUIRED(_ballTemplate, _startPositions, _hoopsSize, _hoopsManager, _camera, _particlesManager,
-             _playerColors);
-    FIELDS(_ballConfigs, _aiConfigs, _audio, _playersSortingOrder, OnGameStart, OnGameEnd);
+    FIELDS(_ballTemplate, _hoopsManager, _camera, _particlesManager, _ballConfigs, _aiConfigs, _audio,
+           _playersSortingOrder, OnGameStart, OnGameEnd);
+    NOT_EMPTY(_startPositions, _hoopsSize, _playerColors);
     type.Operation<static_cast<void (Self::*)(Player)>(&Self::InputJump)>("InputJump");
 }
 

@@ -4,12 +4,12 @@
 
 namespace Ostrevan::Brisolas::VedazaRazi {
 
-DESCRIBE(HoopScoreArea, Component) { REQUIRED(_parent); }
+DESCRIBE(HoopScoreArea, Component) { FIELDS(_parent); }
 
 Hoop& HoopScoreArea::Parent() const { return *_parent; }
 
 DESCRIBE(Hoop, Component) {
-    REQUIRED(_scoreArea, _rightCollider, _leftCollider, _spriteBack, _spriteFront, _particle);
+    FIELDS(_scoreArea, _rightCollider, _leftCollider, _spriteBack, _spriteFront, _particle);
 }
 
 void Hoop::Spawn(ControllerVedazaRazi& controller) {
@@ -54,9 +54,9 @@ void Hoop::EnableCollision(bool enabled) {
 }
 
 DESCRIBE(HoopsManager, Component) {
-    REQUIRED(_hoopTemplate, _distanceBetweenHoops);
-    FIELDS(_hoopSpawnPosition, _hoopDespawnPosition, _hoopMinY, _hoopMaxY, _minRotation, _maxRotation,
-           _hoopBatchSize);
+    FIELDS(_hoopTemplate, _hoopSpawnPosition, _hoopDespawnPosition, _hoopMinY, _hoopMaxY, _minRotation,
+           _maxRotation, _hoopBatchSize);
+    NOT_EMPTY(_distanceBetweenHoops);
 }
 
 void HoopsManager::Init(ControllerVedazaRazi& controller) {

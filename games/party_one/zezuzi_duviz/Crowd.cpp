@@ -6,7 +6,10 @@
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
-DESCRIBE(Crowd, Component) { REQUIRED(disc, goal, bodies, flags, shirts, faces); }
+DESCRIBE(Crowd, Component) {
+    FIELDS(disc, goal);
+    NOT_EMPTY(bodies, flags, shirts, faces);
+}
 
 // No random numbers: who watches must not change the match.
 void Crowd::OnStarted() {

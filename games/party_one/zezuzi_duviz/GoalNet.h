@@ -16,7 +16,7 @@ public:
     float throwBack = 90;          // acceleration for each unit that something sinks in
     std::vector<Ref<Body>> caught; // round ones
 
-    Color* OwnColor() override { return &color; }
+    Maybe<Color> OwnColor() override { return &color; }
     Bounds LocalBounds() override;
     void Draw(Painter& painter, const Camera& camera) override;
     void OnCreated() override;

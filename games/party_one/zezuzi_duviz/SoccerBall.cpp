@@ -36,7 +36,7 @@ void SoccerBall::Roll() {
 }
 
 void SoccerBall::OnCollisionBegan(const Contact& contact) {
-    const SoccerPlayer* disc = contact.Get<SoccerPlayer>();
+    const auto disc = contact.Get<SoccerPlayer>();
     if (!disc || soccerController->isResetting) return;
     soccerController->PlayHit(soccerController->playerHitBallSound, contact);
     if (!canSpawnHitParticle) return;

@@ -7,9 +7,9 @@
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerBot, Component) {
-    REQUIRED(ball, players);
-    FIELDS(goalLeft, goalMiddle, goalRight, rayMask, leftWall, rightWall, wallKickUpCorrection, minimumScore,
-           easyAngleRange, mediumAngleRange, hardAngleRange);
+    FIELDS(ball, goalLeft, goalMiddle, goalRight, rayMask, leftWall, rightWall, wallKickUpCorrection,
+           minimumScore, easyAngleRange, mediumAngleRange, hardAngleRange);
+    NOT_EMPTY(players);
 }
 
 static constexpr Vec2 up{0, 1};

@@ -12,14 +12,14 @@
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerController, LevelController) {
-    REQUIRED(players, ball, goalTop, goalBottom);
-    FIELDS(isWhiteGoal, goalsToWin, delayBetweenGoalAndReset, delayBetweenLastGoalAndVictoryScreen,
-           movePlayerDuration, changePlayerColorDuration, changeColorSpeed, slowSpeedLimit,
-           slowSpeedReduction);
-    FIELDS(mainCamera, cameraShaker, leftWall, rightWall, floor, ceiling, bodies, bot, hint,
-           playerHitBallParticle, formations);
+    FIELDS(ball, goalTop, goalBottom, isWhiteGoal, goalsToWin, delayBetweenGoalAndReset,
+           delayBetweenLastGoalAndVictoryScreen, movePlayerDuration, changePlayerColorDuration,
+           changeColorSpeed, slowSpeedLimit, slowSpeedReduction);
+    FIELDS(mainCamera, cameraShaker, leftWall, rightWall, floor, ceiling, bodies, bot, hint, formations);
     FIELDS(playerHitPlayerSound, playerHitBallSound, ballHitWallSound, playerHitWallSound, goalSound,
            ownGoalSound, pickUpSound, stretchSound, throwSound);
+    MAY_BE_NONE(playerHitBallParticle);
+    NOT_EMPTY(players);
 }
 
 const std::vector<Player> SoccerController::PLAYERS_ORDER = {Player::RED, Player::BLUE, Player::YELLOW,
@@ -122,7 +122,7 @@ void SoccerController::OnFrame() {
 }
 
 // Of those that the current player may move.
-SoccerPlayer* SoccerController::NearestDisc(Vec2 point) const {
+Maybe<SoccerPlayer> SoccerController::NearestDisc(Vec2 point) const {
     SoccerPlayer* nearest = nullptr;
     for (const Ref<SoccerPlayer>& disc : players) {
         if (!disc->CheckTurn(currentPlayer)) continue;
@@ -277,9 +277,7 @@ void SoccerController::UpdateColorsAfterStart() {
 void SoccerController::UpdateColorsAfterTurn() {
     if (!IsFourPlayerMatch()) return;
     const bool isBottom = IsBottom(currentPlayer);
-    const Player other = (*std::ranges::find_if(players, [&](const Ref<SoccerPlayer>& disc) {
-                             return disc->isBottom != isBottom;
-                         }))->player;
+    const Player other = FirstWith(players, !isBottom, &SoccerPlayer::isBottom)->player;
     if (isBottom)
         UpdateGameColors(currentPlayer, other);
     else

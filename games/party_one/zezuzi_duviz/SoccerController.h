@@ -79,7 +79,7 @@ private:
     bool IsFourPlayerMatch() const;
     const std::vector<Player>& TurnOrder() const;
     void PlaceDiscs();
-    SoccerPlayer* NearestDisc(Vec2 point) const;
+    Maybe<SoccerPlayer> NearestDisc(Vec2 point) const;
     void LetPickUp();
     void ReturnCamera();
     void OpenTurn();

@@ -7,8 +7,8 @@
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerGoal, Component) {
-    REQUIRED(edge, areaBottomLeft, areaTopRight, sprites);
-    FIELDS(isBottom, lookDown, layerMask, particles);
+    FIELDS(edge, areaBottomLeft, areaTopRight, isBottom, lookDown, layerMask, particles);
+    NOT_EMPTY(sprites);
 }
 
 // ---- Goals ----
@@ -26,7 +26,7 @@ static Gradient ColorsWithout(Player player) {
 
 void SoccerGoal::OnTriggerEntered(const Contact& contact) {
     SoccerController& game = **SoccerController::instance;
-    SoccerBall* const ball = contact.Get<SoccerBall>();
+    const auto ball = contact.Get<SoccerBall>();
     if (!ball || game.isHandlingGoal) return;
     ball->isInsideGoal = true;
     const Player shooter = game.currentPlayer;

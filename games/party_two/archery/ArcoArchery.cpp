@@ -6,10 +6,7 @@ namespace Ostrevan::Brisolas::Archery {
 
 // ---- The arrow ----
 
-DESCRIBE(FrecciaArchery, Component) {
-    REQUIRED(owner, trail);
-    FIELDS(distanza, curvaSparo, giocatore);
-}
+DESCRIBE(FrecciaArchery, Component) { FIELDS(owner, trail, distanza, curvaSparo, giocatore); }
 
 void FrecciaArchery::Lancia(float tempo) {
     trail->emitting = true;
@@ -28,19 +25,18 @@ void FrecciaArchery::Disattiva() {
 }
 
 void FrecciaArchery::OnTriggerEntered(const Contact& contact) {
-    if (auto* target = contact.Get<BersaglioArchery>()) target->Colpito(giocatore);
+    if (auto target = contact.Get<BersaglioArchery>()) target->Colpito(giocatore);
 }
 
 // ---- The bow ----
 
 DESCRIBE(ArcoArchery, Component) {
-    FIELDS(giocatore, velocitaThrow, velocitaLerpRotazione, lerpRotazione, sensibilitaCaricamento,
-           tensioneMassimaCorda, secondiCooldown, munizioni, tempoCooldownCPU, cordaReturnCurve, controller,
-           suonoCordaVuota);
-    REQUIRED(arco, centro, posizioneToccoIniziale, corda, ancoraCordaSinistra, ancoraCordaDestra,
-             ancoraCordaCentrale, spriteSinistro, spriteDestro, triggerTouchable, suonoFrecciaLanciata);
-    REQUIRED(poolFrecce, poolFrecceFaretra, containerFrecceFaretra, faretra, posizionePrimaFreccia,
-             posizioneUltimaFreccia);
+    FIELDS(arco, centro, posizioneToccoIniziale, corda, ancoraCordaSinistra, ancoraCordaDestra,
+           ancoraCordaCentrale, spriteSinistro, spriteDestro, triggerTouchable, poolFrecce, poolFrecceFaretra,
+           containerFrecceFaretra, faretra, posizionePrimaFreccia, posizioneUltimaFreccia, giocatore,
+           velocitaThrow, velocitaLerpRotazione, lerpRotazione, sensibilitaCaricamento, tensioneMassimaCorda,
+           secondiCooldown, munizioni, tempoCooldownCPU, cordaReturnCurve, controller, suonoCordaVuota);
+    NOT_EMPTY(suonoFrecciaLanciata);
     OPERATIONS(OnPress, OnKeep, OnRelease, ImpostaGiocatore, PoolInizializzato);
 }
 

@@ -5,8 +5,9 @@
 namespace Ostrevan::Brisolas::Archery {
 
 DESCRIBE(ControllerArchery, ControllerLivello) {
-    REQUIRED(containerSchemi, redPlayer, bluePlayer, greenPlayer, yellowPlayer, redPlayer2, bluePlayer2);
-    REQUIRED(redBow, blueBow, greenBow, yellowBow, redBow2, blueBow2, suonoBersaglio, look);
+    FIELDS(containerSchemi, redPlayer, bluePlayer, greenPlayer, yellowPlayer, redPlayer2, bluePlayer2, redBow,
+           blueBow, greenBow, yellowBow, redBow2, blueBow2, look);
+    NOT_EMPTY(suonoBersaglio);
 }
 
 void ControllerArchery::OnStarted() {

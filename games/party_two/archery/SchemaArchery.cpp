@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::Archery {
 
 DESCRIBE(BersaglioArchery, Component) {
-    REQUIRED(myCollider, transizione);
-    FIELDS(schema);
+    FIELDS(myCollider, transizione);
+    MAY_BE_NONE(schema);
 }
 
 void BersaglioArchery::Colpito(Giocatore giocatore) {
@@ -22,8 +22,7 @@ void BersaglioArchery::Resetta() {
 }
 
 DESCRIBE(SchemaArchery, Component) {
-    REQUIRED(controllerLivello);
-    FIELDS(munizioni, listaBersagli);
+    FIELDS(controllerLivello, munizioni, listaBersagli);
     type.Refuses<[](const SchemaArchery& board) { return board.munizioni < 1 ? "it gives no arrow" : ""; }>();
 }
 

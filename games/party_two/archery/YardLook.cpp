@@ -3,10 +3,7 @@
 
 namespace Ostrevan::Brisolas::Archery {
 
-DESCRIBE(ArcherLook, Component) {
-    REQUIRED(bow, archer, sight, hint);
-    FIELDS(nockSound, bend, patience);
-}
+DESCRIBE(ArcherLook, Component) { FIELDS(bow, archer, sight, hint, nockSound, bend, patience); }
 
 void ArcherLook::OnFrame() {
     cheersFor_ -= TheWorld().clock.delta;
@@ -38,8 +35,8 @@ Face::Mood ArcherLook::Mood() const {
 }
 
 DESCRIBE(YardLook, Component) {
-    REQUIRED(archers, texts, heaps, shards, dust);
-    FIELDS(boardSound, landingSound);
+    FIELDS(texts, heaps, shards, dust, boardSound, landingSound);
+    NOT_EMPTY(archers);
 }
 
 void YardLook::ShowNewBoard() {

@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::Astronavi {
 
 DESCRIBE(Astronave, Component) {
-    FIELDS(giocatore, potenzaMotori, velocitaLerpRotazione, velocitaMinimaPerAurea, velocitaMassimaPerAurea,
+    FIELDS(controller, rumoreMotore, particellaMotore, mesh, spriteAurea, trailAurea, look, giocatore,
+           potenzaMotori, velocitaLerpRotazione, velocitaMinimaPerAurea, velocitaMassimaPerAurea,
            potenzaRimbalzo, coloreAurea, coloreSfondo, suonoImpattoAsteroide);
-    REQUIRED(controller, rumoreMotore, particellaMotore, mesh, spriteAurea, trailAurea, look);
     OPERATIONS(OnPress, OnKeep, OnRelease);
     type.Needs<Body>();
 }

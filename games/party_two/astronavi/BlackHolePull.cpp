@@ -9,7 +9,7 @@ public:
     float swirl = 0; // the share of it that is added sideways, counter-clockwise
 
     void OnTriggerStayed(const Contact& contact) override {
-        Astronave* const ship = contact.Get<Astronave>();
+        const auto ship = contact.Get<Astronave>();
         if (!ship) return;
         const Vec2 way = object.Position().xy() - ship->rigid->Position();
         const Vec2 force = way.Normalized() * pull.At(way.Length() / object.Get<CircleCollider>()->radius);

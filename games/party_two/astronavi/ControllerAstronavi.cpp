@@ -3,13 +3,12 @@
 namespace Ostrevan::Brisolas::Astronavi {
 
 DESCRIBE(ControllerAstronavi, ControllerLivello) {
-    FIELDS(sogliaBucoNero, tempoRimaneBucoNero, animationCurve, distanceBetweenStars, circleDetectionSize,
+    FIELDS(limiteAltoDx, limiteBassoSx, limiteBox1, topMaxSpawn, botMaxSpawn, movimentoAsteroide,
+           playerHolderObject, blueSpaceship, redSpaceship, greenSpaceship, yellowSpaceship, star1,
+           star1Collider, effect1Transform, collectStarEffect, star2, star2Collider, effect2Transform,
+           collectStarEffect2, blackHole, blackHoleCollider, suonoBucoNero, sogliaBucoNero,
+           tempoRimaneBucoNero, animationCurve, distanceBetweenStars, circleDetectionSize,
            distanceStarAndShip, velocitaEntrata, velocitaUscita, suonoStella, suonoStellaCreata);
-    REQUIRED(limiteAltoDx, limiteBassoSx, limiteBox1, topMaxSpawn, botMaxSpawn, movimentoAsteroide);
-    REQUIRED(playerHolderObject, blueSpaceship, redSpaceship, greenSpaceship, yellowSpaceship);
-    REQUIRED(star1, star1Collider, effect1Transform, collectStarEffect);
-    REQUIRED(star2, star2Collider, effect2Transform, collectStarEffect2);
-    REQUIRED(blackHole, blackHoleCollider, suonoBucoNero);
 }
 
 void ControllerAstronavi::OnStarted() {

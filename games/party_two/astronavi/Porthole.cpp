@@ -41,6 +41,9 @@ private:
     }
 };
 
-DESCRIBE(Porthole, Component) { REQUIRED(fit, stretched, consoles, dials); }
+DESCRIBE(Porthole, Component) {
+    FIELDS(fit);
+    NOT_EMPTY(stretched, consoles, dials);
+}
 
 } // namespace Ostrevan::Brisolas::Astronavi

@@ -3,11 +3,11 @@
 
 namespace Ostrevan::Brisolas::Astronavi {
 
-DESCRIBE(Rocket, Component) { REQUIRED(hull, flame, pilot, jelly); }
+DESCRIBE(Rocket, Component) { FIELDS(hull, flame, pilot, jelly); }
 
 DESCRIBE(ShipLook, Component) {
-    REQUIRED(rockets, sparks, ripple, beacon, prize, texts);
-    FIELDS(bumpSound, wrapSound);
+    FIELDS(sparks, ripple, beacon, prize, texts, bumpSound, wrapSound);
+    NOT_EMPTY(rockets);
     type.Needs<Astronave>();
 }
 
@@ -109,7 +109,7 @@ void ShipLook::ShowPull(Vec2 force) {
 }
 
 void ShipLook::OnCollisionBegan(const Contact& contact) {
-    const Astronave* const other = contact.Get<Astronave>();
+    const auto other = contact.Get<Astronave>();
     const float force = other ? Clamp01(std::abs(Dot(contact.velocity, contact.normal)) / 6) : 1;
     if (force < 0.2f) return;
     rockets[0]->jelly->Hit(contact.normal, -0.25f * force);

@@ -8,9 +8,8 @@ namespace Ostrevan::Brisolas::Beyblade {
 using RastelFramework::Remap;
 
 DESCRIBE(Beyblade, Component) {
-    REQUIRED(trail, controller, spriteRotazione, collisore, look);
-    FIELDS(player, CPU, curvaCaduta, velocita, potenzaCollisione, potenzaAttrazioneCentro, velocitaMassima,
-           velocitaRotazione);
+    FIELDS(trail, controller, spriteRotazione, collisore, look, player, CPU, curvaCaduta, velocita,
+           potenzaCollisione, potenzaAttrazioneCentro, velocitaMassima, velocitaRotazione);
     type.Needs<Body3D>();
 }
 

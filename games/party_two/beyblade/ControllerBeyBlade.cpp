@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(ControllerBeyBlade, ControllerLivello) {
-    REQUIRED(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2,
-             suoniClang, flash);
-    FIELDS(beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
+    FIELDS(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, flash,
+           beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
+    NOT_EMPTY(suoniClang);
 }
 
 // ---- Setting up ----
@@ -61,7 +61,7 @@ void ControllerBeyBlade::StartTurn() {
 }
 
 void ControllerBeyBlade::OnTriggerLeft3D(const Contact3D& contact) {
-    Beyblade* const top = contact.Get<Beyblade>();
+    const auto top = contact.Get<Beyblade>();
     if (top && top != lastBeybladeAlive.Get()) BeybladeFellOff(*top);
 }
 

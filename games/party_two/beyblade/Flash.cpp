@@ -20,9 +20,6 @@ private:
     }
 };
 
-DESCRIBE(Flash, Component) {
-    REQUIRED(light);
-    FIELDS(seconds, opacity, sound);
-}
+DESCRIBE(Flash, Component) { FIELDS(light, seconds, opacity, sound); }
 
 } // namespace Ostrevan::Brisolas::Beyblade

@@ -6,8 +6,8 @@
 namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(TopLook, Component) {
-    REQUIRED(top, face, figure, cap, shadow, rimMark, sparks, wave, stars, halo, texts, shaker);
-    FIELDS(fallSound, winSound, scaredFrom, fallingDrag);
+    FIELDS(top, face, figure, cap, shadow, rimMark, sparks, wave, stars, halo, texts, shaker, fallSound,
+           winSound, scaredFrom, fallingDrag);
 }
 
 void TopLook::OnStarted() {

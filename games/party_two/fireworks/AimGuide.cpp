@@ -27,6 +27,6 @@ private:
     static constexpr int SHOWN = 7, SIGHT_FROM = 4, SIGHT_TO = 12; // in points of the course
 };
 
-DESCRIBE(AimGuide, Component) { REQUIRED(launcher, dots); }
+DESCRIBE(AimGuide, Component) { FIELDS(launcher, dots); }
 
 } // namespace Ostrevan::Brisolas::Fireworks

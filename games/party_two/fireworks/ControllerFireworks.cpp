@@ -3,12 +3,12 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(ControllerFireworks, ControllerLivello) {
-    REQUIRED(playerParentObject, blueWheel);
-    FIELDS(redWheel, yellowWheel, greenWheel, red2Wheel, blue2Wheel, wheelStartingSpeedTime, viteIniziali);
+    FIELDS(playerParentObject, blueWheel, redWheel, wheelStartingSpeedTime, viteIniziali);
     FIELDS(easyMaxWheelSpeed, mediumMaxWheelSpeed, hardMaxWheelSpeed);
     FIELDS(easyRocketSpeed, mediumRocketSpeed, hardRocketSpeed);
     FIELDS(easyCurveActive, mediumCurveActive, hardCurveActive);
     FIELDS(easyRocketCurve, mediumRocketCurve, hardRocketCurve);
+    MAY_BE_NONE(yellowWheel, greenWheel, red2Wheel, blue2Wheel);
 }
 
 void ControllerFireworks::OnStarted() {
@@ -19,7 +19,7 @@ void ControllerFireworks::OnStarted() {
     startingWheelSpeed = maxWheelSpeed / 2;
 
     for (Object& child : playerParentObject->Children()) {
-        GirandolaRazzi* launcher = child.Get<GirandolaRazzi>();
+        auto launcher = child.Get<GirandolaRazzi>();
         playerWheelList.push_back(&child.Child(0));
         playerList.push_back(launcher);
         RampWheels(*playerWheelList.back(), startingWheelSpeed, 1.25f);

@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::Fireworks {
 
-DESCRIBE(Crew, Component) {
-    REQUIRED(launcher, figure, trail, texts, dragon);
-    FIELDS(pointsForDragon);
-}
+DESCRIBE(Crew, Component) { FIELDS(launcher, figure, trail, texts, dragon, pointsForDragon); }
 
 void Crew::OnStarted() {
     dragon->Inizializza(*launcher);

@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(DragoCinese, Component) {
-    REQUIRED(testa, mascella, segmento, partiDaColorare);
-    FIELDS(numeroSegmenti, distanzaSegmenti, velocitaVerticale, movimentoVerticale, differenzaTempoSegmento,
-           rotazioneTestaInBasso, rotazioneTestaInAlto, risata, velocitaDrago);
+    FIELDS(testa, mascella, segmento, numeroSegmenti, distanzaSegmenti, velocitaVerticale, movimentoVerticale,
+           differenzaTempoSegmento, rotazioneTestaInBasso, rotazioneTestaInAlto, risata, velocitaDrago);
+    NOT_EMPTY(partiDaColorare);
 }
 
 void DragoCinese::Inizializza(const GirandolaRazzi& girandola) {

@@ -3,8 +3,7 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(FireworkPowerUp, Component) {
-    REQUIRED(myCollider);
-    FIELDS(suonoComparsa, suonoPreso);
+    FIELDS(myCollider, suonoComparsa, suonoPreso);
     OPERATIONS(Attiva, Preso, Disattiva);
 }
 

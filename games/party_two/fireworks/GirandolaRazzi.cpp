@@ -6,8 +6,9 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(GirandolaRazzi, Component) {
-    REQUIRED(controllerFireworks, pinwheel, incavo, rocket, container, botDetectionObject);
-    FIELDS(giocatore, minMaxValueAngle, suonoColpito, muro, cheatRocketPosition);
+    FIELDS(controllerFireworks, pinwheel, incavo, rocket, container, botDetectionObject, giocatore,
+           minMaxValueAngle, suonoColpito);
+    MAY_BE_NONE(muro, cheatRocketPosition);
     OPERATIONS(Premi);
 }
 

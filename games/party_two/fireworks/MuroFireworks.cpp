@@ -13,6 +13,6 @@ public:
     }
 };
 
-DESCRIBE(MuroFireworks, Component) { FIELDS(girandolaDiAppartenenza); }
+DESCRIBE(MuroFireworks, Component) { MAY_BE_NONE(girandolaDiAppartenenza); }
 
 } // namespace Ostrevan::Brisolas::Fireworks

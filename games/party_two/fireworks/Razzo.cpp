@@ -7,9 +7,10 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(Razzo, Component) {
-    REQUIRED(controller, pinwheel, crew, myTransform, mesh, particleExplosion, particleFocus,
-             explosionSounds);
-    FIELDS(speedFix, launchSound, myRigid, rocketCollider, rocketSprite, hissingSound);
+    FIELDS(controller, pinwheel, crew, myTransform, mesh, particleExplosion, particleFocus, speedFix,
+           launchSound);
+    MAY_BE_NONE(myRigid, rocketCollider, rocketSprite, hissingSound);
+    NOT_EMPTY(explosionSounds);
 }
 
 void Razzo::Inizializza(Giocatore owner) {

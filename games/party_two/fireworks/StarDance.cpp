@@ -17,8 +17,8 @@ public:
 };
 
 DESCRIBE(StarFigure, Component) {
-    REQUIRED(centres);
     FIELDS(radii);
+    NOT_EMPTY(centres);
 }
 
 class StarDance : public Component {
@@ -63,8 +63,8 @@ private:
 };
 
 DESCRIBE(StarDance, Component) {
-    REQUIRED(stars, figures);
     FIELDS(degreesPerSecond, figureSeconds, changeSeconds);
+    NOT_EMPTY(stars, figures);
 }
 
 } // namespace Ostrevan::Brisolas::Fireworks

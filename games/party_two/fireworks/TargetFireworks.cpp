@@ -5,9 +5,8 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(TargetFireworks, Component) {
-    REQUIRED(targetCollider, targetSprite, collectStarEffect, trailEffect);
-    FIELDS(timeUntilRespawn, targetMaxScale, targetScaleDownSpeed, targetScaleUpSpeed, animationCurve,
-           starCollectSound, giocatore);
+    FIELDS(targetCollider, targetSprite, collectStarEffect, trailEffect, timeUntilRespawn, targetMaxScale,
+           targetScaleDownSpeed, targetScaleUpSpeed, animationCurve, starCollectSound, giocatore);
     FIELDS(defaultTargetColor, redColor, blueColor, greenColor, yellowColor, red2Color, blue2Color);
 }
 

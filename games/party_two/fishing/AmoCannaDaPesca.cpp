@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::Fishing {
 
-DESCRIBE(AmoCannaDaPesca, Component) { REQUIRED(fishingRod); }
+DESCRIBE(AmoCannaDaPesca, Component) { FIELDS(fishingRod); }
 
 void AmoCannaDaPesca::OnTriggerStayed(const Contact& contact) {
     if (contact.Get<Medusa>()) Scossa();

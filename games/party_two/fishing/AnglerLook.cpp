@@ -4,8 +4,7 @@ namespace Ostrevan::Brisolas::Fishing {
 
 DESCRIBE(AnglerLook, Component) {
     type.Order(-1); // the line is drawn from where the pole is now
-    REQUIRED(rod, angler, pole, bucket, hoop, reach, netCall, lightning, texts);
-    FIELDS(landSound);
+    FIELDS(rod, angler, pole, bucket, hoop, reach, netCall, lightning, texts, landSound);
 }
 
 void AnglerLook::Feel(Face::Mood mood) {

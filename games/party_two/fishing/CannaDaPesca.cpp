@@ -6,13 +6,13 @@
 namespace Ostrevan::Brisolas::Fishing {
 
 DESCRIBE(CannaDaPesca, Component) {
-    REQUIRED(controller, hook, anchor, throwLineAim, hookCollider, fishingNet, hookSpriteRenderer,
-             lineRenderer, initialBezierPoint, initialBezierManiglia, finalBezierPoint, finalBezierManiglia,
-             splashParticleSystem, reelParticleSystem, shockParticle, reelAudioSource);
-    FIELDS(player, throwingAnimationCurve, throwingSpeed, distanceToLaunchHook, retrievalPower,
-           sideMovementModifier, retrievalSpeed, slowedRetrievalMultiplier, acceleratedRetrievalMultipler,
-           CPUThreshold, easyModeRangeBotPull, mediumModeRangeBotPull, hardModeRangeBotPull,
-           reelSoundLerpSpeed, throwingSounds, splashSounds, shockSound);
+    FIELDS(controller, hook, anchor, throwLineAim, hookCollider, fishingNet, hookSpriteRenderer, lineRenderer,
+           initialBezierPoint, initialBezierManiglia, finalBezierPoint, finalBezierManiglia,
+           splashParticleSystem, reelParticleSystem, shockParticle, reelAudioSource, player,
+           throwingAnimationCurve, throwingSpeed, distanceToLaunchHook, retrievalPower, sideMovementModifier,
+           retrievalSpeed, slowedRetrievalMultiplier, acceleratedRetrievalMultipler, CPUThreshold,
+           easyModeRangeBotPull, mediumModeRangeBotPull, hardModeRangeBotPull, reelSoundLerpSpeed,
+           throwingSounds, splashSounds, shockSound);
     OPERATIONS(OnJoystickKeep, OnReleaseJoystick);
 }
 

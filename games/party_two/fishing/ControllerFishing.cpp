@@ -6,9 +6,8 @@ namespace Ostrevan::Brisolas::Fishing {
 
 DESCRIBE(ControllerFishing, LevelController) {
     type.Order(-1); // the rods read its difficulty when they start
-    REQUIRED(playerParentObject, blueRod, redRod, blue2Rod, red2Rod, yellowRod, greenRod, rightFishSpawn,
-             leftFishSpawn, fishPool, jellyfish);
-    FIELDS(fishTimerThresholds, jellyfishTimerThresholds, fieldLimits);
+    FIELDS(playerParentObject, blueRod, redRod, blue2Rod, red2Rod, yellowRod, greenRod, rightFishSpawn,
+           leftFishSpawn, fishPool, jellyfish, fishTimerThresholds, jellyfishTimerThresholds, fieldLimits);
 }
 
 void ControllerFishing::OnStarted() {

@@ -29,8 +29,8 @@ private:
 };
 
 DESCRIBE(FishLook, Component) {
-    REQUIRED(fish, figure, skin, splash);
-    FIELDS(freeColor, biteSound);
+    FIELDS(fish, figure, splash, freeColor, biteSound);
+    NOT_EMPTY(skin);
     OPERATIONS(Leap, Land);
 }
 
@@ -54,7 +54,7 @@ void FishLook::OnLateFrame() {
     if (fish->isPescato) return;
 
     const Ref<CannaDaPesca>& rod = fish->selectedFishingRod;
-    AnglerLook* const now = rod ? rod->object.Get<AnglerLook>() : nullptr;
+    const auto now = rod ? rod->object.Get<AnglerLook>() : nullptr;
     const Ref<AnglerLook> before = std::exchange(angler_, now);
     // Between two hooks a fish may change its mind in every frame.
     if (!now || now == before.Get() || clock.now < nextBiteAt_) return;

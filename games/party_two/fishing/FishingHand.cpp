@@ -15,8 +15,7 @@ class FishingHand : public Hand {
     }
 
     Vec2 Wish(const ControllerFishing& game) const {
-        const CannaDaPesca& rod =
-            **std::ranges::find(game.fishingRodList, player, [](const auto& each) { return each->player; });
+        const CannaDaPesca& rod = *FirstWith(game.fishingRodList, player, &CannaDaPesca::player);
         if (rod.isThrowing) return {};
         const Vec2 hook = rod.hook->Position().xy();
         const Vec2 home = rod.fishingNet->Position().xy() - hook;

@@ -24,9 +24,6 @@ private:
     }
 };
 
-DESCRIBE(Mare, Component) {
-    REQUIRED(meshRenderer);
-    FIELDS(velocitaMare);
-}
+DESCRIBE(Mare, Component) { FIELDS(meshRenderer, velocitaMare); }
 
 } // namespace Ostrevan::Brisolas::Fishing

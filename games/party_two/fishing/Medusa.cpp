@@ -3,10 +3,9 @@
 namespace Ostrevan::Brisolas::Fishing {
 
 DESCRIBE(Medusa, Component) {
-    REQUIRED(bubbles, rightLimit, leftTentacleOutline, leftTentacleFill, rightTentacleOutline,
-             rightTentacleFill);
-    FIELDS(jellyfishSound, thrustAnimationCurve, minThrustPower, maxThrustPower, thrustDuration,
-           leftTentacleCurve, rightTentacleCurve);
+    FIELDS(bubbles, rightLimit, leftTentacleOutline, leftTentacleFill, rightTentacleOutline,
+           rightTentacleFill, jellyfishSound, thrustAnimationCurve, minThrustPower, maxThrustPower,
+           thrustDuration, leftTentacleCurve, rightTentacleCurve);
     OPERATIONS(MuoviAvanti);
 }
 

@@ -5,11 +5,10 @@
 namespace Ostrevan::Brisolas::Fishing {
 
 DESCRIBE(Pesce, Component) {
-    REQUIRED(controller, redFishingRod, greenFishingRod, yellowFishingRod, blueFishingRod, blue2FishingRod,
-             red2FishingRod, pendoloCorpo, pendoloCoda, collisore);
-    FIELDS(velocitaIdleMinima, velocitaIdleMassima, velocitaInseguimentoMassima, velocitaLerpRotazione,
-           lureThreshold, maxPendulumAnimSpeed, minBodyPendulumSpeed, minTailPendulumSpeed, suonoPreso,
-           onCaught, onLanded);
+    FIELDS(controller, redFishingRod, greenFishingRod, yellowFishingRod, blueFishingRod, blue2FishingRod,
+           red2FishingRod, pendoloCorpo, pendoloCoda, collisore, velocitaIdleMinima, velocitaIdleMassima,
+           velocitaInseguimentoMassima, velocitaLerpRotazione, lureThreshold, maxPendulumAnimSpeed,
+           minBodyPendulumSpeed, minTailPendulumSpeed, suonoPreso, onCaught, onLanded);
 }
 
 void Pesce::OnStarted() {

@@ -18,10 +18,7 @@ public:
     }
 };
 
-DESCRIBE(HippoHead, Component) {
-    FIELDS(hippoColor);
-    REQUIRED(_controller);
-}
+DESCRIBE(HippoHead, Component) { FIELDS(_controller, hippoColor); }
 
 void ControllerHungryHippos::OpenMouth(int player, bool e) {
     _headOpenMouth.at(player)->SetActive(e);

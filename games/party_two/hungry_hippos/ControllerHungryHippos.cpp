@@ -3,21 +3,21 @@
 namespace Ostrevan::Brisolas::HungryHippos {
 
 DESCRIBE(ControllerHungryHippos, ControllerLivello) {
-    REQUIRED(_hippos, _hipppoIdealPoses, _headCloseMouth, _headOpenMouth, _waterPoses, _defaultColliders);
-    FIELDS(_hipposMovementAmount, _reachingAnimationLength, _handAttackForwardMoveCurve,
+    FIELDS(_arenaColliders, _gameCamera, _waterEffect, _scoreEffect, _descoreEffect, _pointEffect,
+           _hipposMovementAmount, _reachingAnimationLength, _handAttackForwardMoveCurve,
            scoreForEatingRightBall, punishmentForEatingWrongBall, maxScore);
-    REQUIRED(_ballTemplate, _ballsSpawnLocations, _arenaColliders, _gameCamera);
     FIELDS(_spawnABallEverySeconds, _ballsBounciness, maxBallCount, maxBallDifference, _initializeSpeed,
            _randomSpeedAddToBalls, _randomSpeedAddTempo, _speedLimit,
            minimumBallCountNeededForRandomSpeedsToStart);
     FIELDS(cpuMinimumDelayBetweenEachAttemptEasy, cpuMinimumDelayBetweenEachAttemptMedium,
            cpuMinimumDelayBetweenEachAttemptHard, overlapPostion, overlapRadius, ballsLayermask);
-    REQUIRED(_waterEffect, _scoreEffect, _descoreEffect, _pointEffect);
     FIELDS(_splashSoundEffect, _scoringPointsSoundEffect, _losingPointsSoundEffect,
            textColorForGainingScoreForRed, textColorForGainingScoreForBlue, textColorForLosingScore,
            onlyShowSignsOnScoreEffect, hasFadeScoreAnimationEffect, hasYMoveScoreAnimationEffect,
            scoreAnimationLength, YMoveScoreAnimationEffectValue, scoreScaleCurve, scoreAnimationFadeCurve,
            scoreAnimationYMoveCurve);
+    NOT_EMPTY(_hippos, _hipppoIdealPoses, _headCloseMouth, _headOpenMouth, _waterPoses, _defaultColliders,
+              _ballTemplate, _ballsSpawnLocations);
     OPERATIONS(MoveHippo);
 }
 

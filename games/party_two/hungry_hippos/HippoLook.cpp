@@ -80,8 +80,7 @@ private:
 };
 
 DESCRIBE(HippoLook, Component) {
-    FIELDS(hippoColor, hungry, full, burpSound);
-    REQUIRED(face, figure, wince, belly, wind);
+    FIELDS(face, figure, wince, belly, wind, hippoColor, hungry, full, burpSound);
 }
 
 } // namespace Ostrevan::Brisolas::HungryHippos

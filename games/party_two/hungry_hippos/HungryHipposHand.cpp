@@ -8,7 +8,7 @@ class HungryHipposHand : public Hand {
     static constexpr float FORESIGHT = 0.42f; // its reaction and most of the lunge
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerHungryHippos>();
+        const auto game = TheWorld().Find<ControllerHungryHippos>();
         if (!game || !game->_isGameRunning) return;
         if (Every(0.5f)) error_ = random.InUnitCircle() * 0.5f;
         const int hippo = int(player) - 1;

@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::KingYard {
 
 DESCRIBE(ControllerKingYard, LevelController) {
-    REQUIRED(crown, audioListener, bluePlayer, redPlayer, playerList, cameraObject, lawnMower, energyDrink,
-             divisore);
-    FIELDS(lawnMowerSpeed, tempoEnergyDrink, gardenAreaClamp, lawnMowerArea, positionEnergyDrink);
+    FIELDS(crown, audioListener, bluePlayer, redPlayer, cameraObject, lawnMower, energyDrink, divisore,
+           lawnMowerSpeed, tempoEnergyDrink, gardenAreaClamp, lawnMowerArea, positionEnergyDrink);
+    NOT_EMPTY(playerList);
     OPERATIONS(LawnMowerMovement, GetEnergyDrink, BlockPlayers, CalculateAndClampGardenArea);
 }
 

@@ -5,11 +5,14 @@
 namespace Ostrevan::Brisolas::KingYard {
 
 DESCRIBE(GardenPlan, Component) {
-    REQUIRED(drinkPlaces);
     FIELDS(lawn);
+    NOT_EMPTY(drinkPlaces);
 }
 
-DESCRIBE(Garden, Component) { REQUIRED(controller, plans, terraces, fit); }
+DESCRIBE(Garden, Component) {
+    FIELDS(controller, terraces, fit);
+    NOT_EMPTY(plans);
+}
 
 void Garden::OnCreated() {
     if (fit->Room().x > fit->Room().y) LayAcross();

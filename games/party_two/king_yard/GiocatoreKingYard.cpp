@@ -5,11 +5,10 @@ namespace Ostrevan::Brisolas::KingYard {
 DESCRIBE(PowerUpYard, Component) { FIELDS(tipoPowerUp); }
 
 DESCRIBE(GiocatoreKingYard, Component) {
-    REQUIRED(scriptCPU, particelleStelline, particelleSudore, controller, personaggio, rightStep, leftStep,
-             coronaInTesta);
-    FIELDS(player, modificatoreRallentamento, tempoRallentamento, modificatoreVelocita, tempoVelocita,
-           distanzaMassimaPerPrendereEnergyDrinkCPU, maxInvincibilityTimer, lawnMowerDamagePotency,
-           suonoColpito, suonoCoronaPresa, suonoVelocita, suonoTic, suoniFango);
+    FIELDS(scriptCPU, particelleStelline, particelleSudore, controller, personaggio, rightStep, leftStep,
+           coronaInTesta, player, modificatoreRallentamento, tempoRallentamento, modificatoreVelocita,
+           tempoVelocita, distanzaMassimaPerPrendereEnergyDrinkCPU, maxInvincibilityTimer,
+           lawnMowerDamagePotency, suonoColpito, suonoCoronaPresa, suonoVelocita, suonoTic, suoniFango);
     OPERATIONS(GetCrown, DropCrown, GetMuddied, GetCleanUp, SpeedUpCharacter, FinishSpeedUpCharacter);
 }
 
@@ -40,9 +39,9 @@ void GiocatoreKingYard::OnPhysicsStep() {
 // the crown straight back.
 void GiocatoreKingYard::OnTriggerEntered(const Contact& contact) {
     const Object& other = contact.other.object;
-    if (const auto* powerUp = other.Get<PowerUpYard>()) Touch(*powerUp);
+    if (const auto powerUp = other.Get<PowerUpYard>()) Touch(*powerUp);
     if (other.tag != "Player" || !hasCrown) return;
-    auto* thief = contact.Get<GiocatoreKingYard>();
+    auto thief = contact.Get<GiocatoreKingYard>();
     if (thief && !thief->isTakingDamage) LoseCrownTo(*thief);
 }
 

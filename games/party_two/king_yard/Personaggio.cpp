@@ -4,9 +4,9 @@ namespace Ostrevan::Brisolas::KingYard {
 
 DESCRIBE(Personaggio, Component) {
     type.Needs<Body>();
-    REQUIRED(controller, mesh, animazione, noisyStepSound);
-    FIELDS(player, speedModifier, runningSpeed, lerpRotation, maxSpeed, potenzaSpallata, noisySteps,
-           stepMaxVolume, canTap, animazioneIdle, animazioneCorsa, partiDaColorare);
+    FIELDS(controller, mesh, animazione, noisyStepSound, player, speedModifier, runningSpeed, lerpRotation,
+           maxSpeed, potenzaSpallata, noisySteps, stepMaxVolume, canTap, animazioneIdle, animazioneCorsa,
+           partiDaColorare);
     OPERATIONS(Run, Stop, Blocca, Displace, Colora, ImpostaDirezione, Resetta);
 }
 

@@ -4,7 +4,8 @@ namespace Ostrevan::Brisolas::KingYard {
 
 DESCRIBE(PersonaggioCPU, Component) {
     FIELDS(state, predictionRayLength, updateFrequency, resolutionOfRayDirections, parallelDirectionThreshold,
-           circleCastRadius, accuracyPercentage, maxErrorAngle, layerMask, chaseTarget, runawayTarget);
+           circleCastRadius, accuracyPercentage, maxErrorAngle, layerMask);
+    MAY_BE_NONE(chaseTarget, runawayTarget);
     OPERATIONS(ChangeState);
 }
 

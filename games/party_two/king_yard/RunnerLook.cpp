@@ -77,8 +77,8 @@ private:
 };
 
 DESCRIBE(RunnerLook, Component) {
-    REQUIRED(runner, walker, jelly, crown, cape, halo, mud, marker, nextPoint, sparkles, confetti, texts,
-             shaker);
+    FIELDS(runner, walker, jelly, crown, cape, halo, mud, marker, nextPoint, sparkles, confetti, texts,
+           shaker);
 }
 
 // On a seat's score: a crown while the seat has it.
@@ -98,6 +98,6 @@ private:
     Ref<GameScoreView> score_;
 };
 
-DESCRIBE(ScoreCrown, Component) { REQUIRED(crown); }
+DESCRIBE(ScoreCrown, Component) { FIELDS(crown); }
 
 } // namespace Ostrevan::Brisolas::KingYard

@@ -8,12 +8,12 @@ namespace Ostrevan::Brisolas::Minigolf {
 DESCRIBE(PlayerMinigolf, Component) { FIELDS(giocatore); }
 
 DESCRIBE(ControllerMinigolf, ControllerLivello) {
-    FIELDS(maxAmountRounds, modificatorePotenza, potenzaMinima, potenzaMassima, potenzaMassimaCPUEasy,
-           potenzaMassimaCPUMedium, potenzaMassimaCPUHard, rimbalziPrimaDiFermarsi, tempoFrenata,
-           delayBetweenTurns, suonoPallaInBuca);
-    REQUIRED(touchablePallina, touchableSfondo, lineaTraiettoria, pallinaTrans, pallinaRigid, sfondoCampo,
-             buca, posizioneGiocatoreBlu, posizioneGiocatoreRosso, bordoSelezionato, listaPiste, bluePlayer,
-             redPlayer, yellowPlayer, greenPlayer, red2Player, blue2Player, look);
+    FIELDS(touchablePallina, touchableSfondo, lineaTraiettoria, pallinaTrans, pallinaRigid, sfondoCampo, buca,
+           posizioneGiocatoreBlu, posizioneGiocatoreRosso, bordoSelezionato, bluePlayer, redPlayer,
+           yellowPlayer, greenPlayer, red2Player, blue2Player, look, maxAmountRounds, modificatorePotenza,
+           potenzaMinima, potenzaMassima, potenzaMassimaCPUEasy, potenzaMassimaCPUMedium,
+           potenzaMassimaCPUHard, rimbalziPrimaDiFermarsi, tempoFrenata, delayBetweenTurns, suonoPallaInBuca);
+    NOT_EMPTY(listaPiste);
     OPERATIONS(PrendiPallina, MuoviDito, LasciaPallina, Collisione, PallaInBuca, ControllaVittoria);
     type.Refuses<[](const ControllerMinigolf& game) {
         return std::ssize(game.listaPiste) < game.maxAmountRounds ? "it has fewer courses than rounds" : "";

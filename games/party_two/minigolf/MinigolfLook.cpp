@@ -5,9 +5,9 @@
 namespace Ostrevan::Brisolas::Minigolf {
 
 DESCRIBE(MinigolfLook, Component) {
-    REQUIRED(ball, face, jelly, trail, tee, aim, putter, dots, flag, inSeatColor, facingSeat, bounceMarks,
-             roundLamps, golfers, sparks, confetti, texts, hint);
-    FIELDS(holdSound, strikeSound, bounceSound, missSound);
+    FIELDS(ball, face, jelly, trail, tee, aim, putter, dots, flag, sparks, confetti, texts, hint, holdSound,
+           strikeSound, bounceSound, missSound);
+    NOT_EMPTY(inSeatColor, facingSeat, bounceMarks, roundLamps, golfers);
 }
 
 void MinigolfLook::BeginTurn(Player shooter, int round, bool isComputer) {

@@ -3,7 +3,8 @@
 namespace Ostrevan::Brisolas::Minigolf {
 
 DESCRIBE(PistaMinigolf, Component) {
-    REQUIRED(posizioneLancioCpuPerfetto, listaOstacoli);
+    FIELDS(posizioneLancioCpuPerfetto);
+    NOT_EMPTY(listaOstacoli);
     OPERATIONS(AttivaOstacoliEditor, DisattivaOstacoliEditor);
 }
 
@@ -25,7 +26,7 @@ void PistaMinigolf::DisattivaOstacoliEditor() {
 
 void PistaMinigolf::RestartTurntables() {
     object.EachInTree([](Object& part) {
-        if (auto* turntable = part.Get<Turntable>()) turntable->Restart();
+        if (auto turntable = part.Get<Turntable>()) turntable->Restart();
     });
 }
 

@@ -3,7 +3,7 @@
 namespace Ostrevan::Brisolas::Minigolf {
 
 DESCRIBE(VentoMinigolf, Component) {
-    REQUIRED(particellaVento, suonoVento);
+    FIELDS(particellaVento, suonoVento);
     OPERATIONS(MettiRotazioneCaso, AccendiVento, SpegniVento);
 }
 
@@ -17,10 +17,7 @@ void VentoMinigolf::Blow(float volume, float particlesASecond) {
     particellaVento->rate = particlesASecond;
 }
 
-DESCRIBE(WindZone, Component) {
-    REQUIRED(wind);
-    FIELDS(strength);
-}
+DESCRIBE(WindZone, Component) { FIELDS(wind, strength); }
 
 void WindZone::OnTriggerStayed(const Contact& contact) {
     if (Body* body = contact.otherBody) body->Push(Acceleration() * body->mass);

@@ -6,10 +6,9 @@
 namespace Ostrevan::Brisolas::Pinguini {
 
 DESCRIBE(ControllerPinguini, ControllerLivello) {
-    REQUIRED(playerParentObject, giocatoreRosso, giocatoreBlu, giocatoreGreen, giocatoreYellow, poolPesci,
-             particelleSchizzo, spruzzoBuco);
-    FIELDS(maxPoints, holeSize, tempoGiocoPerPesciMassimi, souniSchizzo, intervalloSogliaLanciaPesceMinimo,
-           intervalloSogliaLanciaPesceMassimo, areaDiGioco);
+    FIELDS(playerParentObject, giocatoreRosso, giocatoreBlu, giocatoreGreen, giocatoreYellow, poolPesci,
+           particelleSchizzo, spruzzoBuco, maxPoints, holeSize, tempoGiocoPerPesciMassimi, souniSchizzo,
+           intervalloSogliaLanciaPesceMinimo, intervalloSogliaLanciaPesceMassimo, areaDiGioco);
     OPERATIONS(PoolInizializzato, LanciaFuoriPesce);
 }
 

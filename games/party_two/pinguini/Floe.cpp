@@ -22,8 +22,8 @@ public:
 };
 
 DESCRIBE(Floe, Component) {
-    REQUIRED(fit, carried);
-    FIELDS(standIns);
+    FIELDS(fit, standIns);
+    NOT_EMPTY(carried);
 }
 
 } // namespace Ostrevan::Brisolas::Pinguini

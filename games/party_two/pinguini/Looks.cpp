@@ -105,8 +105,7 @@ private:
 };
 
 DESCRIBE(PenguinLook, Component) {
-    REQUIRED(penguin, face, jelly, aim, diver, home, spray, splash, sweat, ice, texts, shaker);
-    FIELDS(trailWidth);
+    FIELDS(penguin, face, jelly, aim, diver, home, spray, splash, sweat, ice, texts, shaker, trailWidth);
 }
 
 // Keeps the shadow on the ice, and marks where the fish will land and where it lies.
@@ -132,9 +131,6 @@ private:
     bool wasFlying_ = false;
 };
 
-DESCRIBE(FishLook, Component) {
-    REQUIRED(fish, mark, puddle, drops);
-    FIELDS(landing);
-}
+DESCRIBE(FishLook, Component) { FIELDS(fish, mark, puddle, drops, landing); }
 
 } // namespace Ostrevan::Brisolas::Pinguini

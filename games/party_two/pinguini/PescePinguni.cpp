@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::Pinguini {
 
 DESCRIBE(PescePinguni, Component) {
-    REQUIRED(mesh, ombra, transizione, spriteCoda, spriteCorpo);
-    FIELDS(puntoArrivo, controller, sogliaTimerSaltello);
+    FIELDS(mesh, ombra, transizione, spriteCoda, spriteCorpo, sogliaTimerSaltello);
+    MAY_BE_NONE(puntoArrivo, controller);
     OPERATIONS(LanciaProva, Saltella);
 }
 
@@ -84,7 +84,7 @@ void PescePinguni::CancellaTween() {
     mesh->SetLocalScale(1);
 }
 
-DESCRIBE(EatFishEffectDestroy, Component) { REQUIRED(eatFishEffect); }
+DESCRIBE(EatFishEffectDestroy, Component) { FIELDS(eatFishEffect); }
 
 void EatFishEffectDestroy::OnFrame() {
     if (!eatFishEffect->IsPlaying()) object.Destroy();

@@ -6,12 +6,12 @@
 namespace Ostrevan::Brisolas::Pinguini {
 
 DESCRIBE(Pinguino, Component) {
-    REQUIRED(eatFishParticle, ombra, corpo, controller, partiDaColorare, animator, pernoRotazione, myRigid,
-             collisore, myCollider, scia, pernoScia, audioCamminata, audioScivolata);
-    FIELDS(giocatore, coloreRosso, coloreBlu, coloreGreen, coloreYellow, velocitaCamminata,
-           velocitaCamminataCPU, velocitaScivolata, sogliaFermo, velocitaLerpRotazione,
-           velocitaMassimaCamminata, velocitaMassimaScivolata, layerBuco);
+    FIELDS(eatFishParticle, ombra, corpo, controller, animator, pernoRotazione, myRigid, collisore,
+           myCollider, scia, pernoScia, audioCamminata, audioScivolata, giocatore, coloreRosso, coloreBlu,
+           coloreGreen, coloreYellow, velocitaCamminata, velocitaCamminataCPU, velocitaScivolata, sogliaFermo,
+           velocitaLerpRotazione, velocitaMassimaCamminata, velocitaMassimaScivolata, layerBuco);
     FIELDS(materialeScivolata, materialeCamminata, suoniRimbalzo, suoniPescePreso, suoniSplash, suoniCaduta);
+    NOT_EMPTY(partiDaColorare);
     OPERATIONS(OnJoystickPress, OnJoystickKeep, OnJoystickRelease);
 }
 
@@ -107,7 +107,7 @@ void Pinguino::OnTriggerEntered(const Contact& contact) {
 }
 
 void Pinguino::OnTriggerStayed(const Contact& contact) {
-    PescePinguni* fish = contact.other.object.tag == "Palla" ? contact.Get<PescePinguni>() : nullptr;
+    auto fish = contact.other.object.tag == "Palla" ? contact.Get<PescePinguni>() : nullptr;
     if (!fish || !fish->isEdibile) return;
     const Vec3 place = fish->object.Position();
     if (!IsNearestTo(place.xy())) return;

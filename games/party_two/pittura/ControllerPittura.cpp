@@ -11,10 +11,9 @@ void PitturaPlayersHandler::AddPlayersInGame() {
 }
 
 DESCRIBE(ControllerPittura, ControllerLivello) {
-    REQUIRED(playerHandler, blueRoller, greenRoller, redRoller, yellowRoller, textureDrawScript, timerText,
-             powerUp);
-    FIELDS(matchDuration, powerUpTimeLimitThreshold, blueColor, redColor, greenColor, yellowColor, tolerance,
-           boxPowerUp);
+    FIELDS(playerHandler, blueRoller, greenRoller, redRoller, yellowRoller, textureDrawScript, timerText,
+           powerUp, matchDuration, powerUpTimeLimitThreshold, blueColor, redColor, greenColor, yellowColor,
+           tolerance, boxPowerUp);
 }
 
 void ControllerPittura::OnStarted() {

@@ -4,10 +4,7 @@
 
 namespace Ostrevan::Brisolas::Pittura {
 
-DESCRIBE(RollerLook, Component) {
-    REQUIRED(roller, painter, ring, drops, shaker);
-    FIELDS(rollSound, bumpSound);
-}
+DESCRIBE(RollerLook, Component) { FIELDS(roller, painter, ring, drops, shaker, rollSound, bumpSound); }
 
 float RollerLook::PowerLeft() const {
     const RulloPittura& r = *roller;
@@ -48,10 +45,7 @@ void RollerLook::OnCollisionBegan(const Contact& contact) {
     RastelTween::Punch(roller->meshRullo, 0.88f, 1, 0.18f);
 }
 
-DESCRIBE(MatchLook, Component) {
-    REQUIRED(rules, tape);
-    FIELDS(stars, clutter, urgentTape, tickSound, endSound);
-}
+DESCRIBE(MatchLook, Component) { FIELDS(rules, tape, stars, clutter, urgentTape, tickSound, endSound); }
 
 void MatchLook::OnStarted() {
     GameView& host = **GameView::instance;

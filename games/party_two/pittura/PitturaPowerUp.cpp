@@ -3,8 +3,7 @@
 namespace Ostrevan::Brisolas::Pittura {
 
 DESCRIBE(PitturaPowerUp, Component) {
-    REQUIRED(controller, spriteRenderer);
-    FIELDS(spriteVelocita, spriteIngrandimento, spriteBomba);
+    FIELDS(controller, spriteRenderer, spriteVelocita, spriteIngrandimento, spriteBomba);
     FIELDS(suonoVelocita, suonoIngrandimento, suonoBomba, suonoCreato);
     OPERATIONS(CreaVelocita, CreaIngrandimento, CreaBomba);
 }

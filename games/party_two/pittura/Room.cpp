@@ -4,7 +4,10 @@
 
 namespace Ostrevan::Brisolas::Pittura {
 
-DESCRIBE(Room, Component) { REQUIRED(fit, canvasCamera, paint, walls, tape, grown, pinned, layouts); }
+DESCRIBE(Room, Component) {
+    FIELDS(fit, canvasCamera, paint, walls, tape);
+    NOT_EMPTY(grown, pinned, layouts);
+}
 
 void Room::OnCreated() {
     const Vec2 oldSize = fit->size, stretch = fit->TakeShape(), size = fit->size, growth = size - oldSize;
@@ -16,8 +19,8 @@ void Room::OnCreated() {
     for (Vec2& point : walls->points) point = pin(point);
     for (Vec3& point : tape->points) point = pin(point.xy());
     for (const Ref<Object>& each : grown) {
-        if (auto* shape = each->Get<ShapeRenderer>()) shape->size += growth;
-        if (auto* sprite = each->Get<SpriteRenderer>()) sprite->size += growth;
+        if (auto shape = each->Get<ShapeRenderer>()) shape->size += growth;
+        if (auto sprite = each->Get<SpriteRenderer>()) sprite->size += growth;
     }
 
     auto& canvas = *canvasCamera->object.Get<CameraDrawTexture>();

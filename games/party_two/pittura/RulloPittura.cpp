@@ -7,9 +7,9 @@ namespace Ostrevan::Brisolas::Pittura {
 static constexpr float GROWING_SECONDS = 0.3f;
 
 DESCRIBE(RulloPittura, Component) {
-    REQUIRED(controller, myRigid, meshRullo, meshTextureRullo, spriteRullo, scriptLimitaVelocita,
-             particelleVelocita, particelleBomba, trail);
-    FIELDS(giocatore, velocitaMovimento, velocitaGirata, velocitaRotazioneTexture, materialeRulloBase);
+    FIELDS(controller, myRigid, meshRullo, meshTextureRullo, spriteRullo, scriptLimitaVelocita,
+           particelleVelocita, particelleBomba, trail, giocatore, velocitaMovimento, velocitaGirata,
+           velocitaRotazioneTexture, materialeRulloBase);
     FIELDS(durataVelocita, durataIngrandimento, scalaIngrandimento, velocitaDurantePowerUp,
            linearDragDurantePowerUp, velocitaMassimaDurantePowerUp);
     OPERATIONS(Muovi, OnRelease);
@@ -98,7 +98,7 @@ Vec2 RulloPittura::ChooseDirection() const {
 // ---- Power-ups ----
 
 void RulloPittura::OnTriggerEntered(const Contact& contact) {
-    PitturaPowerUp* const powerUp = contact.Get<PitturaPowerUp>();
+    const auto powerUp = contact.Get<PitturaPowerUp>();
     if (!powerUp || !powerUp->attivo) return;
     powerUp->Raccolto(giocatore);
     switch (powerUp->tipoPowerUp) {

@@ -2,7 +2,10 @@
 
 namespace Ostrevan::Brisolas::Pool {
 
-DESCRIBE(Billiard, Component) { FIELDS(type, shadow, highlight); }
+DESCRIBE(Billiard, Component) {
+    FIELDS(type);
+    MAY_BE_NONE(shadow, highlight);
+}
 
 void Billiard::OnCreated() {
     body_ = object.Get<Body>();

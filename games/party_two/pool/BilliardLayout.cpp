@@ -6,9 +6,10 @@ namespace Ostrevan::Brisolas::Pool {
 
 DESCRIBE(BilliardLayoutPosition, Component) { FIELDS(fixedBilliard); }
 DESCRIBE(BilliardLayout, Component) {
-    FIELDS(_billiardWhite, _billiardBlack, _billiardsContainer, _layoutPositions, _billiardRed, _billiardBlue,
-           _billiardGreen, _billiardYellow, _numberOfRedBilliards, _numberOfBlueBilliards,
-           _numberOfGreenBilliards, _numberOfYellowBilliards);
+    FIELDS(_billiardWhite, _billiardBlack, _layoutPositions, _billiardRed, _billiardBlue, _billiardGreen,
+           _billiardYellow, _numberOfRedBilliards, _numberOfBlueBilliards, _numberOfGreenBilliards,
+           _numberOfYellowBilliards);
+    MAY_BE_NONE(_billiardsContainer);
 }
 
 void BilliardLayout::ConfigureBilliardsInLayout() {

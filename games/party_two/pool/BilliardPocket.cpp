@@ -10,7 +10,7 @@ DESCRIBE(BilliardPocket, Component) {
 }
 
 void BilliardPocket::OnTriggerEntered(const Contact& contact) {
-    auto* const billiard = contact.other.object.Get<Billiard>();
+    const auto billiard = contact.other.object.Get<Billiard>();
     if (!billiard) return;
     if (billiard->body().velocity.Length() <= controllerPool->velocitaMassimaPerEntrareInBuca) return;
     controllerPool->BilliardInPocket(*billiard, object);

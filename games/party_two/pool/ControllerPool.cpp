@@ -142,7 +142,7 @@ void ControllerPool::ShowAim(Vec3 finger) {
     const float radius = billiardWhite().collider().Bounds().size.x / 2;
     if (const RayHit hit = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
         mirino->SetPosition(ball.xy() + pull.Normalized() * hit.distance);
-        const auto* const billiard = hit.collider->object.Get<Billiard>();
+        const auto billiard = hit.collider->object.Get<Billiard>();
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
     }
 
@@ -363,7 +363,7 @@ Vec3 ControllerPool::FindBilliardTargetForCPU() {
     const Vec3 white = billiardWhite().position();
     for (const Vec3 candidate : candidates_) {
         const RayHit hit = physics->Ray(white.xy(), (candidate - white).xy(), 30, &billiardWhite().object);
-        const Billiard* const seen = hit ? hit.collider->object.Get<Billiard>() : nullptr;
+        const auto seen = hit ? hit.collider->object.Get<Billiard>() : nullptr;
         if (seen && seen->type == BilliardType::BLUE) return candidate;
     }
     return candidates_.empty() ? Vec3(1, 1, 1) : candidates_.front();

@@ -9,7 +9,7 @@ class PoolHand : public Hand {
     static constexpr float crookedness = 5; // degrees to either side
 
     void Play() override {
-        auto* const pool = TheWorld().Find<ControllerPool>();
+        const auto pool = TheWorld().Find<ControllerPool>();
         if (!pool || !pool->canTap() || pool->currentPlayerTurn != player) return Release();
         if (IsPressing())
             Pull(*pool);

@@ -3,11 +3,11 @@
 namespace Ostrevan::Brisolas::PullTheRope {
 
 DESCRIBE(ControllerPullTheRope, ControllerLivello) {
-    REQUIRED(BlueLegs, RedLegs);
     FIELDS(yMovePerTap, lerpDelay, maxDistanceBetweenHeadAndLegs, legMovementValue,
            legMovementAnimationLength, delayAfterRoundWin, maxScore, winningSoundEffect, playerTapSoundEffect,
            yMovementIncreaseRatio, increaseYForHowManyTaps, BlueWinThreshhold, RedWinThreshhold, SweatEffect,
            WinEffect, Flash, Players, TwoVTwoLegsAndUpperBody, EndOfRopes, MovingParts, RopeFlag);
+    NOT_EMPTY(BlueLegs, RedLegs);
     OPERATIONS(PullRope);
 }
 

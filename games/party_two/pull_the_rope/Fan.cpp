@@ -29,8 +29,8 @@ private:
 };
 
 DESCRIBE(Fan, Component) {
-    REQUIRED(face, idols);
-    FIELDS(phase);
+    FIELDS(face, phase);
+    NOT_EMPTY(idols);
 }
 
 } // namespace Ostrevan::Brisolas::PullTheRope

@@ -7,13 +7,13 @@
 namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(Car, Component) {
-    REQUIRED(myBody, trails);
-    FIELDS(player, regionManager, maxSpeed, acceleration, rotationSpeed, defaultMovingDrag,
+    FIELDS(myBody, player, regionManager, maxSpeed, acceleration, rotationSpeed, defaultMovingDrag,
            defaultStoppedDrag, myColor);
     FIELDS(particleEngine, particleGrass, particleWater, particleRipples, particleLap, engineMultipler,
            grassMultiplier, waterMultiplier, ripplesMultiplier, timeToChanceColor);
     FIELDS(motorSource1, motorSource2, maxVolumeSource1, maxVolumeSource2, pitchRangeSource1,
            pitchRangeSource2, waterSoundMultiplier, timeToMove);
+    NOT_EMPTY(trails);
 }
 
 // A push on the joystick that counts.

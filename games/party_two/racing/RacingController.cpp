@@ -5,7 +5,8 @@
 namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(RacingController, ControllerLivello) {
-    REQUIRED(cars, tracks, leader, endGameParticle);
+    FIELDS(cars, leader, endGameParticle);
+    NOT_EMPTY(tracks);
     FIELDS(easyBotMaxSpeed, easyBotAcceleration, mediumBotMaxSpeed, mediumBotAcceleration, hardBotMaxSpeed,
            hardBotAcceleration);
     FIELDS(collisionSound, lapSound, winSound, waterSound, delayBetweenWaters);

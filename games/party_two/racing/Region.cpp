@@ -12,7 +12,7 @@ DESCRIBE(RegionManager, Component) { FIELDS(car); }
 // ---- A surface of several triggers is entered once and left once ----
 
 void Region::OnTriggerEntered(const Contact& contact) {
-    auto* manager = contact.other.object.Get<RegionManager>();
+    auto manager = contact.other.object.Get<RegionManager>();
     if (!manager) return;
     const bool isNew = std::find(overlapping_.begin(), overlapping_.end(), manager) == overlapping_.end();
     overlapping_.push_back(manager);
@@ -20,7 +20,7 @@ void Region::OnTriggerEntered(const Contact& contact) {
 }
 
 void Region::OnTriggerLeft(const Contact& contact) {
-    auto* manager = contact.other.object.Get<RegionManager>();
+    auto manager = contact.other.object.Get<RegionManager>();
     const auto found = std::find(overlapping_.begin(), overlapping_.end(), manager);
     if (!manager || found == overlapping_.end()) return;
     overlapping_.erase(found);

@@ -2,7 +2,7 @@
 
 namespace Ostrevan::Brisolas::Racing {
 
-DESCRIBE(Road, Component) { REQUIRED(points); }
+DESCRIBE(Road, Component) { NOT_EMPTY(points); }
 DESCRIBE(AlongRoad, Component) { FIELDS(from, to, aside, bulge, width, closed); }
 DESCRIBE(OnRoad, Component) { FIELDS(lap, aside); }
 

@@ -6,8 +6,8 @@ namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(Checkpoint, Component) { FIELDS(index, isBegin); }
 DESCRIBE(Track, Component) {
-    REQUIRED(checkpoints, waypoints, positions, finishLine);
-    FIELDS(lapsCount);
+    FIELDS(finishLine, lapsCount);
+    NOT_EMPTY(checkpoints, waypoints, positions);
 }
 
 // Only the car's own body counts, not what else it carries.

@@ -3,8 +3,9 @@
 namespace Ostrevan::Brisolas::Rane {
 
 DESCRIBE(ControllerRane, ControllerLivello) {
-    FIELDS(sogliaSpawnMinima, sogliaSpawnMassima, moscheMassimeContemporaneamente, valoreSogliaCPU);
-    REQUIRED(ranaBlu, posizioniSpawnMosca, poolMosche, poolLibellule);
+    FIELDS(ranaBlu, poolMosche, poolLibellule, sogliaSpawnMinima, sogliaSpawnMassima,
+           moscheMassimeContemporaneamente, valoreSogliaCPU);
+    NOT_EMPTY(posizioniSpawnMosca);
 }
 
 void ControllerRane::OnStarted() {

@@ -6,11 +6,11 @@
 namespace Ostrevan::Brisolas::Rane {
 
 DESCRIBE(Rana, Component) {
-    FIELDS(giocatore, layerMaskNinfee, layerMaskInsetti, distanzaMassimaSalto, raggioRana, velocitaSalto,
-           curvaSalto, flyPoints, libellulaPoints, sogliaAttesa, suonoCapocciata, suonoCalcio);
-    REQUIRED(controller, playerButton, posizioneBocca, myCollider, scriptRotazione, posizioneNascostaSpawn,
-             animator, faccia, partiDaColorare, splashAcqua, flyCollectEffect, libellulaCollectEffect, onde,
-             scritte, suoni, suonoSplash, suoniSlurp);
+    FIELDS(controller, playerButton, posizioneBocca, myCollider, scriptRotazione, posizioneNascostaSpawn,
+           animator, faccia, splashAcqua, flyCollectEffect, libellulaCollectEffect, onde, scritte, giocatore,
+           layerMaskNinfee, layerMaskInsetti, distanzaMassimaSalto, raggioRana, velocitaSalto, curvaSalto,
+           flyPoints, libellulaPoints, sogliaAttesa, suonoCapocciata, suonoCalcio);
+    NOT_EMPTY(partiDaColorare, suoni, suonoSplash, suoniSlurp);
     OPERATIONS(Salta);
 }
 

@@ -8,7 +8,7 @@ class RaneHand : public Hand {
     static constexpr float HOP = 4; // no neighbouring pad is further
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerRane>();
+        const auto game = TheWorld().Find<ControllerRane>();
         if (!game || !game->canTap) return;
         if (!frog_) frog_ = Own(&Rana::giocatore);
         const double now = TheWorld().clock.unscaledNow;

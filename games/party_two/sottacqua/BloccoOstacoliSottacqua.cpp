@@ -3,7 +3,8 @@
 namespace Ostrevan::Brisolas::Kelvaro {
 
 DESCRIBE(BloccoOstacoliSottacqua, Component) {
-    FIELDS(containerBolle, suonoBolleScoppiate, bolle);
+    FIELDS(suonoBolleScoppiate, bolle);
+    MAY_BE_NONE(containerBolle);
     OPERATIONS(PrendiBolle);
 }
 

@@ -6,12 +6,13 @@
 namespace Ostrevan::Brisolas::Sottacqua {
 
 DESCRIBE(ControllerSottacqua, ControllerLivello) {
-    REQUIRED(redFish, blueFish, greenFish, yellowFish, playerParentObject, containerCamera,
-             posizioneBordoSinistro, shakerCamera, containerBlocchi, templateBlocchiFacili,
-             templateBlocchiMedi, templateBlocchiDifficili, pointTexts);
-    FIELDS(distanzaBlocchi, numeroBlocchiConsecutiviDaCreare, secondiPerDifficoltaMassima,
-           intervalloVelocitaCamera, curvaVelocitaCamera, frequenzaControlloCPUEasy,
-           frequenzaControlloCPUMedium, frequenzaControlloCPUHard, containerBolle, listaMovimentoPirana);
+    FIELDS(redFish, blueFish, greenFish, yellowFish, playerParentObject, containerCamera,
+           posizioneBordoSinistro, shakerCamera, containerBlocchi, pointTexts, distanzaBlocchi,
+           numeroBlocchiConsecutiviDaCreare, secondiPerDifficoltaMassima, intervalloVelocitaCamera,
+           curvaVelocitaCamera, frequenzaControlloCPUEasy, frequenzaControlloCPUMedium,
+           frequenzaControlloCPUHard, listaMovimentoPirana);
+    MAY_BE_NONE(containerBolle);
+    NOT_EMPTY(templateBlocchiFacili, templateBlocchiMedi, templateBlocchiDifficili);
     type.Refuses<[](const ControllerSottacqua& cave) {
         return cave.distanzaBlocchi <= 0 || cave.secondiPerDifficoltaMassima <= 0
                    ? "its blocks need a length, and its difficulty a time to grow in"

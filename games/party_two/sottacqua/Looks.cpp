@@ -36,8 +36,7 @@ private:
     }
 };
 DESCRIBE(FishLook, Component) {
-    REQUIRED(fish, face, stars, wake, ouch);
-    FIELDS(fearsWithin);
+    FIELDS(fish, face, stars, wake, ouch, fearsWithin);
     OPERATIONS(ShowHit);
 }
 
@@ -54,8 +53,7 @@ public:
     }
 };
 DESCRIBE(EndlessStrip, Component) {
-    REQUIRED(camera);
-    FIELDS(period, parallax);
+    FIELDS(camera, period, parallax);
     type.Order(1); // after the camera has moved
 }
 

@@ -6,12 +6,11 @@
 namespace Ostrevan::Brisolas::Sottacqua {
 
 DESCRIBE(PesceSottacqua, Component) {
-    REQUIRED(controller, playerJoystick, bodyPesce, fishCollider, pesce, pendoloCoda, pendoloCorpo,
-             spriteCorpo, pointsPlace, deadEye, deadEffect, checkpointSenzaMeta);
-    FIELDS(giocatore, velocitaRotazione, velocitaAccelerazione, velocitaMassima, intervalloVelocitaPendolo,
-           suonoBolla, dannoPirana, dannoCorallo, potenzaSbalzo, durataInvicibilitaDanno, velocitaLampeggia,
-           coloreLampeggia, suonoMorso, suonoDannoCorallo, onHurt, easingCurve, deathAnimation,
-           distanzaMassimaCheckpoint);
+    FIELDS(controller, playerJoystick, bodyPesce, fishCollider, pesce, pendoloCoda, pendoloCorpo, spriteCorpo,
+           pointsPlace, deadEye, deadEffect, checkpointSenzaMeta, giocatore, velocitaRotazione,
+           velocitaAccelerazione, velocitaMassima, intervalloVelocitaPendolo, suonoBolla, dannoPirana,
+           dannoCorallo, potenzaSbalzo, durataInvicibilitaDanno, velocitaLampeggia, coloreLampeggia,
+           suonoMorso, suonoDannoCorallo, onHurt, easingCurve, deathAnimation, distanzaMassimaCheckpoint);
     OPERATIONS(Muovi);
 }
 

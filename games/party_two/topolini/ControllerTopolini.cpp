@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::Topolini {
 
 DESCRIBE(ControllerTopolini, ControllerLivello) {
-    FIELDS(areaFormaggio, sogliaFormaggio, suonoFormaggioSpawnato, intervalloTimerZampe,
-           tempoMatchPerDifficoltaMassima);
-    REQUIRED(topoRosso, topoBlu, topoGreen, topoYellow, formaggio, containerZampe, zampe);
+    FIELDS(topoRosso, topoBlu, topoGreen, topoYellow, formaggio, containerZampe, areaFormaggio,
+           sogliaFormaggio, suonoFormaggioSpawnato, intervalloTimerZampe, tempoMatchPerDifficoltaMassima);
+    NOT_EMPTY(zampe);
 }
 
 void ControllerTopolini::OnStarted() {

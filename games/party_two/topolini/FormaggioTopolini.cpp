@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::Topolini {
 
 DESCRIBE(FormaggioTopolini, Component) {
-    FIELDS(variazioneAngolo, blueColor, redColor, greenColor, yellowColor);
-    REQUIRED(transizione, myCollider, mesh, ombra, cheeseCollectEffect, scritte);
+    FIELDS(transizione, myCollider, mesh, ombra, cheeseCollectEffect, scritte, variazioneAngolo, blueColor,
+           redColor, greenColor, yellowColor);
 }
 
 void FormaggioTopolini::OnEnabled() {

@@ -3,10 +3,10 @@
 namespace Ostrevan::Brisolas::Topolini {
 
 DESCRIBE(Topolino, Component) {
-    FIELDS(giocatore, velocitaGirata, velocitaMovimento, intervalloFrequenzaCPU, sogliaAngoloDotProduct,
+    FIELDS(controller, playerButton, myRigid, animator, colori, gocceSudore, stelline, suonoWindUp, giocatore,
+           velocitaGirata, velocitaMovimento, intervalloFrequenzaCPU, sogliaAngoloDotProduct,
            raggioCollisione, layerPericolo, effectSize, volumeSuonoCorsa, velocitaLerpAudio, suonoFormaggio,
            suonoPreso);
-    REQUIRED(controller, playerButton, myRigid, animator, colori, gocceSudore, stelline, suonoWindUp);
     OPERATIONS(OnPress, OnRelease);
 }
 
@@ -60,7 +60,7 @@ void Topolino::Blocca() {
 void Topolino::OnTriggerEntered(const Contact& contact) {
     if (controller->vinto() || !controller->canTap) return;
     if (contact.other.object.Get<ZampaDanno>()) PrendiDanno();
-    if (auto* formaggio = contact.other.object.Get<FormaggioTopolini>()) {
+    if (auto formaggio = contact.other.object.Get<FormaggioTopolini>()) {
         formaggio->Scompari(giocatore);
         AudioManagerExtensionMethod::Play(suonoFormaggio);
         VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::Radiale, formaggio->object.Position(),

@@ -5,11 +5,12 @@ namespace Ostrevan::Brisolas::Topolini {
 DESCRIBE(ZampaDanno, Component) {}
 
 DESCRIBE(ZampaGatto, Component) {
-    FIELDS(velocitaEntrata, velocitaUscita, curvaEntrata, curvaUscita, scalaAlto, scalaBasso,
-           velocitaZampaGiu, velocitaZampaSu, curvaZampaGiu, curvaZampaGiuScala, curvaZampaSu);
-    REQUIRED(bloccoX, posizioneFuori, posizioneLato, posizioneCentrale, zampa, posizioneZampaGiu,
-             posizioneZampaSu, colliderZampaFisico, colliderDanno, avviso, drawGroup, innerZampaRenderer,
-             zampaRenderer, coloriCasuali, suoniSlap, polvere, tavolo);
+    FIELDS(bloccoX, posizioneFuori, posizioneLato, posizioneCentrale, zampa, posizioneZampaGiu,
+           posizioneZampaSu, colliderZampaFisico, colliderDanno, avviso, drawGroup, innerZampaRenderer,
+           zampaRenderer, polvere, tavolo, velocitaEntrata, velocitaUscita, curvaEntrata, curvaUscita,
+           scalaAlto, scalaBasso, velocitaZampaGiu, velocitaZampaSu, curvaZampaGiu, curvaZampaGiuScala,
+           curvaZampaSu);
+    NOT_EMPTY(coloriCasuali, suoniSlap);
 }
 
 void ZampaGatto::OnStarted() {

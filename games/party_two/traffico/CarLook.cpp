@@ -26,6 +26,9 @@ private:
     int heartsLeft_ = 0;
 };
 
-DESCRIBE(CarLook, Component) { REQUIRED(car, figure, shield, hearts); }
+DESCRIBE(CarLook, Component) {
+    FIELDS(car, figure, shield);
+    NOT_EMPTY(hearts);
+}
 
 } // namespace Ostrevan::Brisolas::Traffico

@@ -3,11 +3,10 @@
 namespace Ostrevan::Brisolas::Traffico {
 
 DESCRIBE(ControllerTraffico, ControllerLivello) {
-    FIELDS(velocitaCorsa, sogliaResetStrada, sogliaResetOstacoli, collisionForce2, collisionForce3,
-           collisionForce4, collisionCurve, easySpeed, mediumSpeed, hardSpeed, easyCollisionForce,
-           mediumCollisionForce, hardCollisionForce);
-    REQUIRED(strada, ponti, posizioneCorsiaSinistra, ostacoli, macchinine, positions2, positions3, positions4,
-             scritte);
+    FIELDS(strada, posizioneCorsiaSinistra, scritte, velocitaCorsa, sogliaResetStrada, sogliaResetOstacoli,
+           collisionForce2, collisionForce3, collisionForce4, collisionCurve, easySpeed, mediumSpeed,
+           hardSpeed, easyCollisionForce, mediumCollisionForce, hardCollisionForce);
+    NOT_EMPTY(ponti, ostacoli, macchinine, positions2, positions3, positions4);
 }
 
 void ControllerTraffico::OnStarted() {

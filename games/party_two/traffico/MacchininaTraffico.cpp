@@ -10,12 +10,12 @@ static const char* MistakeOf(const MacchininaTraffico& car) {
 }
 
 DESCRIBE(MacchininaTraffico, Component) {
-    FIELDS(giocatore, colore, velocitaMovimento, modificatoreDirezione, frequenzaCPUMinima,
-           velocitaLerpSterzo, viteMassime, tempoInvincibile, tempoImbizzarrito, velocitaCaduta,
-           curvaAnimazioneCaduta, deadSpeed, emissioneParticelleFumo, coloriParticelleFumo, suonoSplash,
-           suonoDanno, suonoEsplosione, suonoImpatto);
-    REQUIRED(controller, myRigid, mesh, rotazioneMeshSu, rotazioneMeshGiu, motore, meshMacchinina,
-             particelleFumo, particelleSpruzzo, particelleEsplosione, particelleDanno);
+    FIELDS(controller, myRigid, mesh, rotazioneMeshSu, rotazioneMeshGiu, motore, meshMacchinina,
+           particelleFumo, particelleSpruzzo, particelleEsplosione, particelleDanno, giocatore, colore,
+           velocitaMovimento, modificatoreDirezione, frequenzaCPUMinima, velocitaLerpSterzo, viteMassime,
+           tempoInvincibile, tempoImbizzarrito, velocitaCaduta, curvaAnimazioneCaduta, deadSpeed,
+           emissioneParticelleFumo, coloriParticelleFumo, suonoSplash, suonoDanno, suonoEsplosione,
+           suonoImpatto);
     type.Refuses<MistakeOf>();
 }
 

@@ -3,8 +3,8 @@
 namespace Ostrevan::Brisolas::Traffico {
 
 DESCRIBE(OstacoloTraffico, Component) {
-    FIELDS(delay, velocitaAutobus, velocitaMacchina, velocitaCamion, suonoClacson);
-    REQUIRED(oggettoAutobus, oggettoMacchina, oggettoCamion);
+    FIELDS(oggettoAutobus, oggettoMacchina, oggettoCamion, delay, velocitaAutobus, velocitaMacchina,
+           velocitaCamion, suonoClacson);
 }
 
 Routine OstacoloTraffico::Parti() {

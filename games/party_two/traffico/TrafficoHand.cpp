@@ -9,8 +9,7 @@ class TrafficoHand : public Hand {
     void Play() override {
         if (!game_) game_ = TheWorld().Find<ControllerTraffico>();
         if (!game_ || !game_->canTap) return Steer({});
-        const MacchininaTraffico& own =
-            **std::ranges::find(game_->macchinine, player, &MacchininaTraffico::Seat);
+        const MacchininaTraffico& own = *FirstWith(game_->macchinine, player, &MacchininaTraffico::Seat);
         if (Every(0.6f)) error_ = random.InUnitCircle() * 0.8f;
         // It knows how its car rolls on.
         const Vec2 soon = own.object.Position().xy() + own.myRigid->velocity * 0.35f;

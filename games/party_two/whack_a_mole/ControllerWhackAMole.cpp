@@ -3,9 +3,9 @@
 namespace Ostrevan::Brisolas::WhackAMole {
 
 DESCRIBE(ControllerWhackAMole, ControllerLivello) {
-    FIELDS(holeRadius, easySpawnTimeGap, hardSpawnTimeGap, spawnSpeed, diffcultyIncreaseRatio,
-           maximumDifficulty, hitSound, groundSound);
-    REQUIRED(pits, toccoCPU, playerColors, missSound, texts);
+    FIELDS(toccoCPU, texts, holeRadius, easySpawnTimeGap, hardSpawnTimeGap, spawnSpeed,
+           diffcultyIncreaseRatio, maximumDifficulty, hitSound, groundSound);
+    NOT_EMPTY(pits, playerColors, missSound);
     OPERATIONS(TapOnScreen);
 }
 

@@ -9,9 +9,8 @@
 namespace Ostrevan::Brisolas::WhackAMole {
 
 DESCRIBE(MolePit, Component) {
-    FIELDS(velocitaUscita, velocitaEntrata);
-    REQUIRED(controller, mesh, occhioSX, occhioDX, bandana, particelle, comebackParticle, hitParticle, head,
-             blow, mark, face);
+    FIELDS(controller, mesh, occhioSX, occhioDX, bandana, particelle, comebackParticle, hitParticle, head,
+           blow, mark, face, velocitaUscita, velocitaEntrata);
 }
 
 Routine MolePit::Open() {

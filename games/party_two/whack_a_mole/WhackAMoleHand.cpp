@@ -8,7 +8,7 @@ class WhackAMoleHand : public Hand {
     static constexpr float FINGER_SPEED = 14; // units a second
 
     void Play() override {
-        const auto* const game = TheWorld().Find<ControllerWhackAMole>();
+        const auto game = TheWorld().Find<ControllerWhackAMole>();
         if (!game) return;
         unsigned own = 0, others = 0; // a bit for each hole
         for (std::size_t i = 0; i < game->pits.size(); ++i) {

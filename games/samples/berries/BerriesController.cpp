@@ -3,8 +3,7 @@
 namespace Ostrevan::Brisolas::Berries {
 
 DESCRIBE(BerriesController, LevelController) {
-    REQUIRED(berries, texts);
-    FIELDS(ripenSeconds, meadow, pickSound);
+    FIELDS(berries, texts, ripenSeconds, meadow, pickSound);
 }
 
 void BerriesController::Initialize() {
@@ -40,8 +39,7 @@ const Object* BerriesController::NearestBerry(Vec2 place) const {
 
 DESCRIBE(Picker, Component) {
     type.Needs<Body>();
-    REQUIRED(rules);
-    FIELDS(player, speed, computerEffort);
+    FIELDS(rules, player, speed, computerEffort);
 }
 
 void Picker::OnStarted() { object.SetActive(GameView::instance->IsPlayerPlaying(player)); }

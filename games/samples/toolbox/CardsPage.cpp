@@ -88,9 +88,12 @@ private:
 
 void NumberCard::OnPointerClick(PointerEvent&) { object.GetInParents<CardsPage>()->Tap(*this); }
 
-DESCRIBE(NumberCard, SceneCardBase) { REQUIRED(face, numbers); }
+DESCRIBE(NumberCard, SceneCardBase) {
+    FIELDS(face);
+    NOT_EMPTY(numbers);
+}
 DESCRIBE(NumberDeck, PooledCardPileBase) {}
 DESCRIBE(NumberHand, CardPileBase) {}
-DESCRIBE(CardsPage, Component) { REQUIRED(model, deck, discard, hand); }
+DESCRIBE(CardsPage, Component) { FIELDS(model, deck, discard, hand); }
 
 } // namespace Ostrevan::Samples

@@ -38,7 +38,7 @@ private:
     int played_ = 0;
 };
 
-DESCRIBE(BurstsPage, Component) { REQUIRED(tinted, plain, count); }
+DESCRIBE(BurstsPage, Component) { FIELDS(tinted, plain, count); }
 
 class SoundPage : public Component {
 public:
@@ -71,8 +71,7 @@ private:
 };
 
 DESCRIBE(SoundPage, Component) {
-    REQUIRED(said);
-    FIELDS(clip);
+    FIELDS(said, clip);
     OPERATIONS(Hold, Release, Climb, ClimbForEver);
 }
 

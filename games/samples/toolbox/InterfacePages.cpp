@@ -47,7 +47,7 @@ private:
 };
 
 DESCRIBE(KeysPage, Component) {
-    REQUIRED(keyboard, typed, marks);
+    FIELDS(keyboard, typed, marks);
     OPERATIONS(NextLayout, GiveHints);
 }
 
@@ -63,7 +63,8 @@ public:
 };
 
 DESCRIBE(HintPage, Component) {
-    REQUIRED(hint, targets);
+    FIELDS(hint);
+    NOT_EMPTY(targets);
     OPERATIONS(PointAtOther);
 }
 
@@ -128,7 +129,7 @@ private:
 };
 
 DESCRIBE(GridPage, Component) {
-    REQUIRED(grid);
+    FIELDS(grid);
     OPERATIONS(NextSize);
 }
 

@@ -22,7 +22,7 @@ public:
 };
 
 DESCRIBE(Toolbox, Component) {
-    REQUIRED(pages, tabs);
+    NOT_EMPTY(pages, tabs);
     OPERATIONS(Open, Leave);
 }
 

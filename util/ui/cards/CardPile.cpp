@@ -6,10 +6,14 @@ namespace Ostrevan::HalvexShared {
 
 DESCRIBE(CardPileBase, Component) {
     type.Needs<CardLayout>();
-    FIELDS(dealStaggerSeconds, animator);
+    FIELDS(dealStaggerSeconds);
+    MAY_BE_NONE(animator);
 }
 
-DESCRIBE(PooledCardPileBase, CardPileBase) { FIELDS(keepActiveCount, cardSettings); }
+DESCRIBE(PooledCardPileBase, CardPileBase) {
+    FIELDS(keepActiveCount);
+    MAY_BE_NONE(cardSettings);
+}
 
 std::vector<int> CardPileBase::DealingOrder(std::vector<int> counts, int numDecks) {
     const Caller caller("TakeSceneCards");

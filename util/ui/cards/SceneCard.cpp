@@ -7,7 +7,10 @@
 
 namespace Ostrevan::HalvexShared {
 
-DESCRIBE(SceneCardBase, Component) { FIELDS(front, back, coverTransition, cardCollider, baseScale); }
+DESCRIBE(SceneCardBase, Component) {
+    FIELDS(baseScale);
+    MAY_BE_NONE(front, back, coverTransition, cardCollider);
+}
 
 std::string CardTransition::ToString() const { return PlainText(sceneCard); }
 

@@ -20,8 +20,8 @@ DESCRIBE(Ostrevan::HalvexShared::DarkModeSupportingPopupView, Shared::Kelvaro::K
 static bool IsDark() { return HalvexSharedUserSettings::Instance().DarkModeEnabled(); }
 
 static Color* TextColorOf(Ref<Object> text) {
-    if (auto* label = text ? text->Get<Label>() : nullptr) return &label->color;
-    auto* renderer = text ? text->Get<TextRenderer>() : nullptr;
+    if (auto label = text ? text->Get<Label>() : nullptr) return &label->color;
+    auto renderer = text ? text->Get<TextRenderer>() : nullptr;
     return renderer ? &renderer->color : nullptr;
 }
 

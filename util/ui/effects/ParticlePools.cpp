@@ -6,8 +6,7 @@
 namespace Ostrevan::HalvexShared {
 
 DESCRIBE(ParticleSystemWithColor, Component) {
-    REQUIRED(mainParticleSystem);
-    FIELDS(particleSystemsToSetStartColorFor);
+    FIELDS(mainParticleSystem, particleSystemsToSetStartColorFor);
 }
 
 void StopEffect(Particles& effect, bool withChildren, StopBehavior behavior) {

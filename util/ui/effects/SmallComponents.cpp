@@ -15,7 +15,8 @@ void KeepInSafeAreaTight::OnCreated() {
 // ---- GameLevel ----
 
 DESCRIBE(GameLevel, Component) {
-    FIELDS(difficultyText, levelText, newLevelEffect, levelTextString);
+    FIELDS(levelText, newLevelEffect, levelTextString);
+    MAY_BE_NONE(difficultyText);
     OPERATIONS(SetTextColor, ResetTextColor, SetDifficulty, TriggerLevelUpAnimation, ClearLevelText);
 }
 
@@ -49,7 +50,7 @@ void GameLevel::ClearLevelText() {
 
 // ---- ShadowPositioner ----
 
-DESCRIBE(ShadowPositioner, Component) { FIELDS(_parentTransform); }
+DESCRIBE(ShadowPositioner, Component) { MAY_BE_NONE(_parentTransform); }
 
 void ShadowPositioner::UpdateShadowPosition() {
     if (Enforce::NotNullAlive(_parentTransform)) object.SetRotation(_parentTransform->Rotation());

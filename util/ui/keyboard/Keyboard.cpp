@@ -28,7 +28,7 @@ void KeyBase::OnCreated() {
 void KeyBase::SetKey(char32_t k, std::string text) {
     KeyCode = k;
     Text = std::move(text);
-    Label* const label = object.GetInChildren<Label>(Include::Inactive);
+    const auto label = object.GetInChildren<Label>(Include::Inactive);
     if (Enforce::NotNullAlive(label, "Can't find text component for key")) label->text = Text;
 }
 
@@ -44,7 +44,7 @@ void KeyBase::SetRBInteractable(bool interactable) {
 }
 
 void KeyBase::SetRaycastingEnabled(bool b) {
-    if (auto* group = object.Get<CanvasGroup>()) group->touchable = b;
+    if (auto group = object.Get<CanvasGroup>()) group->touchable = b;
 }
 
 void KeyBase::AdjustMovedForwards(bool moveForwards) {
@@ -72,7 +72,8 @@ void KeyBase::OnPointerClick(PointerEvent&) {
 // ---- The keyboard ----
 
 DESCRIBE(Keyboard, Component) {
-    FIELDS(keys, hasBackspace, hintEffect, initialHintDelay, hintStaggering);
+    FIELDS(keys, hasBackspace, initialHintDelay, hintStaggering);
+    MAY_BE_NONE(hintEffect);
     OPERATIONS(SetRaycastingEnabled, SetInteractable);
 }
 

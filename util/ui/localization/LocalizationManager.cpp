@@ -13,7 +13,7 @@ LocalizationManager::LocalizationManager(int languageIndex) : CurrentLanguageInd
     Scoped<PrefixedLogWithTimer> log("LocalizationManager()");
     const Object* resource =
         templates->Has("LocalizationData") ? templates->Load("LocalizationData") : nullptr;
-    const LocalizationData* table = resource ? resource->Get<LocalizationData>() : nullptr;
+    const auto table = resource ? resource->Get<LocalizationData>() : nullptr;
     if (!table) {
         log.Error("LocalizationData is missing from the resources");
         return;

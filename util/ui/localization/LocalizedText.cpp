@@ -11,8 +11,8 @@ DESCRIBE(Ostrevan::HalvexShared::LocalizedWorldText, TextRenderer) {
 DESCRIBE(Ostrevan::HalvexShared::Localizer, Component) { FIELDS(localizedString); }
 
 void Localizer::Relocalize() {
-    auto* label = object.Get<Label>();
-    auto* renderer = object.Get<TextRenderer>();
+    auto label = object.Get<Label>();
+    auto renderer = object.Get<TextRenderer>();
     if (!Enforce::True(label || renderer, "no text to translate")) return;
     std::string& text = label ? label->text : renderer->text;
     if (!localizedString) localizedString = text;

@@ -14,9 +14,9 @@
 namespace Ostrevan::HalvexShared {
 
 DESCRIBE(Ostrevan::HalvexShared::ToastHint, Component) {
-    REQUIRED(rectTransform, text, textRect, background, icon, pointerHolderRect);
-    FIELDS(backgroundAsImage, transition, rotateHolderRect, pointer, pointerRect, gameCanvasRect,
-           closeButtonRect);
+    FIELDS(rectTransform, text, textRect, background, icon, pointerHolderRect, backgroundAsImage,
+           rotateHolderRect, pointer, pointerRect);
+    MAY_BE_NONE(gameCanvasRect, closeButtonRect, transition);
 }
 
 std::string ToastOptions::ToString() const {

@@ -5,13 +5,14 @@
 
 // Not described as a Touchable: content knows it by its English names only.
 DESCRIBE(Ostrevan::HalvexShared::RTouchable, Component) {
-    FIELDS(telecamera, layerMask, raycastLength, maximumTouchesAllowed, maximumTouchesAllowedOnThisTouchable,
+    FIELDS(layerMask, raycastLength, maximumTouchesAllowed, maximumTouchesAllowedOnThisTouchable,
            onEnterCountsAsPressed, onPressNotCallOnEnter, canPassThroughUI, runOnFixedUpdate,
            allowOnlyVirtualTouches, dragDistanceThreshold, tapTimeThreshold, longPressTimeThreshold,
            swipeTimeThreshold, swipeDistanceThreshold, swipeSpeedThreshold, doubleTapTimeThreshold,
            doubleTapDistanceThreshold, dontRequirePressesToBeOnObject, allowOnlyOneGestureAtATime,
            pinchDistanceThreshold, panDistanceThreshold, touchesDistanceThresholdForPan, rotationThreshold,
            debug_log, touchEvents, gestureEvents);
+    MAY_BE_NONE(telecamera);
     OPERATIONS(DestroyAllTouches, CancelAllTouches);
 }
 

@@ -45,8 +45,8 @@ std::string PagedTutorialMistake(const GameInfo& game) {
     if (!model) return "the paged tutorial needs a sound template '" + name + "'";
 
     Object& tutorial = model->Copy();
-    auto* player = tutorial.GetInChildren<SequencePlayer>();
-    auto* animator = tutorial.GetInChildren<Animator>();
+    auto player = tutorial.GetInChildren<SequencePlayer>();
+    auto animator = tutorial.GetInChildren<Animator>();
     const std::string mistake = player     ? SequenceMistake(game, tutorial, *player)
                                 : animator ? AnimatorMistake(game, *animator)
                                            : name + " has neither a SequencePlayer nor an Animator";

@@ -20,8 +20,9 @@ namespace Ostrevan::HalvexShared {
 using Shared::Log;
 
 DESCRIBE(Ostrevan::HalvexShared::TutorialPopupView, DarkModeSupportingPopupView) {
-    REQUIRED(content, nextStep, prevStep, okButton, progressDots, swipeDetector, toastHint);
-    FIELDS(bannerImage, gameIcon, gameTitle, selectedDotColor, unselectedDotColor, loadingIndicator);
+    FIELDS(content, nextStep, prevStep, okButton, progressDots, swipeDetector, toastHint, bannerImage,
+           selectedDotColor, unselectedDotColor);
+    MAY_BE_NONE(gameIcon, gameTitle, loadingIndicator);
     OPERATIONS(OnNextStepPressed, OnPrevStepPressed, OkPressed, OnOkPressedEvenWhenDisabled,
                OnNextPressedEvenWhenDisabled);
 }

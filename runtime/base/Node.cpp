@@ -1,4 +1,4 @@
-#include "runtime/content/Node.h"
+#include "runtime/base/Node.h"
 
 #include <algorithm>
 #include <fstream>
@@ -33,6 +33,22 @@ std::string Node::Described() const {
     }
 }
 
+// A long text counts as several.
+static std::size_t SizeOf(const Node& node) {
+    std::size_t size = 1 + node.text.size() / 100;
+    for (const Node& item : node.items) size += SizeOf(item);
+    for (const NodeEntry& entry : node.entries) size += SizeOf(entry.value);
+    return size;
+}
+
+void NodeBudget::Spend(const Node& copied) {
+    const std::size_t size = SizeOf(copied);
+    if (size > left)
+        throw ContentError{file, copied.line,
+                           "this makes too much of the file; look for anchors or a 'for' that multiply"};
+    left -= size;
+}
+
 // Entries of the file win over merged ones, as YAML asks.
 static void Merge(Node& into, const Node& from) {
     for (const Node& item : from.items) Merge(into, item);
@@ -42,6 +58,8 @@ static void Merge(Node& into, const Node& from) {
 
 namespace {
 
+constexpr std::size_t MostBrackets = 100; // within each other
+
 // Builds nodes from the parser's events.
 class NodeBuilder {
 public:
@@ -50,6 +68,8 @@ public:
     void Take(const yaml_event_t& event) {
         Node node;
         node.line = int(event.start_mark.line) + 1;
+        if (open_.size() > MostBrackets)
+            throw ContentError{{}, node.line, "too many levels within each other"};
         switch (event.type) {
         case YAML_SCALAR_EVENT: {
             const auto& scalar = event.data.scalar;
@@ -81,6 +101,7 @@ public:
             const std::string name = NameOf(event.data.alias.anchor);
             if (!anchors_.contains(name))
                 throw ContentError{{}, node.line, "there is no &" + name + " above"};
+            budget_.Spend(anchors_[name]);
             Put(anchors_[name], {});
             break;
         }
@@ -118,7 +139,10 @@ private:
     }
 
     void Put(Node node, const std::string& anchor) {
-        if (!anchor.empty()) anchors_[anchor] = node;
+        if (!anchor.empty()) {
+            budget_.Spend(node);
+            anchors_[anchor] = node;
+        }
         if (open_.empty()) {
             result = std::move(node);
         } else if (Open& open = open_.back(); open.node.IsList()) {
@@ -140,6 +164,7 @@ private:
     std::vector<Open> open_;
     std::optional<Node> loneKey_; // the first one without a value inside {...}
     std::map<std::string, Node> anchors_;
+    NodeBudget budget_;
 };
 
 } // namespace

@@ -46,6 +46,16 @@ struct ContentError {
     }
 };
 
+// What the nodes of one file may come to: a slip that multiplies, in anchors or in `for`, ends in a message
+// instead of filling the memory.
+struct NodeBudget {
+    std::string file;
+    std::size_t left = 200000;
+
+    // For each copy of a node with all below it. Throws ContentError.
+    void Spend(const Node& copied);
+};
+
 // The end of a message about an unknown name: "; did you mean Lamp?", or all there are if none is like it.
 std::string Instead(std::string_view unknown, const std::vector<std::string>& names,
                     std::string_view thereIs = {});
