@@ -71,13 +71,13 @@ TEST_F(StandInsTest, ShowsAnAdvertFromLoadingToReward) {
     services.adverts->Show(AdFormat::Rewarded, "unit");
     EXPECT_FALSE(services.adverts->IsReady(AdFormat::Rewarded, "unit"));
     answers.Update(3);
-    EXPECT_EQ(heard,
-              (std::vector<std::string>{"load failedno advert", "loaded", "sleep", "displayed", "paid"}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"load failedno advert", "loaded", "sleep", "displayed", "paid",
+                                               "reward"}));
     heard.clear();
     answers.Update(7.9);
     EXPECT_TRUE(heard.empty());
     answers.Update(8);
-    EXPECT_EQ(heard, (std::vector<std::string>{"reward", "wake", "hidden"}));
+    EXPECT_EQ(heard, (std::vector<std::string>{"wake", "hidden"}));
 }
 
 TEST_F(StandInsTest, OpensAddressesAndNothingElse) {
