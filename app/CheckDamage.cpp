@@ -9,6 +9,7 @@
 #include "app/TestApp.h"
 #include "frames/GameView.h"
 #include "frames/seats/GameCloseButtonView.h"
+#include "framework/button/Bottone.h"
 #include "runtime/base/Text.h"
 #include "runtime/content/Templates.h"
 #include "runtime/input/Input.h"
@@ -217,13 +218,15 @@ Outcome Play(const GameInfo& game, std::uint64_t seed, Attempt& attempt) {
         playFor(15, [&] { return !isRunning(); });
         hasHands = hasStrayFingers = false;
         input->CancelAll();
-        // As people leave; between two rounds they have to wait.
-        for (int attempt = 0; attempt < 8 && isRunning(); ++attempt) {
-            const Ref<GameCloseButtonView> button = *GameCloseButtonView::Instance;
-            if (button) input->Press(1, ScreenPoint(button->object));
-            playFor(4, [&] { return !isRunning(); });
+        // As people leave: by a tap, and by holding what it offers. Between two rounds they have to wait.
+        for (int attempt = 0; attempt < 16 && isRunning(); ++attempt) {
+            if (const Ref<GameCloseButtonView> exit = *GameCloseButtonView::Instance) {
+                const Object& offered = exit->_closeButton->object;
+                input->Press(1, ScreenPoint(offered.IsActive() ? offered : exit->object));
+            }
+            playFor(2, [&] { return !isRunning(); });
             input->Release(1);
-            playFor(1, [&] { return !isRunning(); });
+            playFor(0.5f, [&] { return !isRunning(); });
         }
         if (!playFor(30, isBack)) throw std::runtime_error("It can't be left. " + app.errors);
     }

@@ -14,7 +14,7 @@ using Ostrevan::Brisolas::Game::GameScoreView;
 // Also where a control only comes later, with the end of the countdown.
 static bool IsOnControl(Vec2 point) {
     const auto holds = [&](const Object& area) {
-        const auto* element = area.Get<Element>();
+        const auto element = area.Get<Element>();
         return element && element->Area().Contains(element->PointAt(point));
     };
     return std::ranges::any_of(TheWorld().All<JoystickMobile>(),

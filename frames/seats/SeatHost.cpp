@@ -193,7 +193,9 @@ void SeatHost::SetJoystickActive(Player player, bool active) {
         joystick->SetJoystickActive(active);
 }
 
-Maybe<const GameButtonView> SeatHost::ButtonViewOf(Player player) { return ViewOf(buttonViewsByPlayer, player); }
+Maybe<const GameButtonView> SeatHost::ButtonViewOf(Player player) {
+    return ViewOf(buttonViewsByPlayer, player);
+}
 
 Ref<JoystickMobile> SeatHost::GetJoystickMobile(Player player) {
     GameJoystickView* joystick = ViewOf(joystickViewsByPlayer, player);

@@ -51,7 +51,8 @@ std::vector<Object*> Choreographer::Find(const Actor& actor) const {
     std::vector<Object*> found;
     if (const auto copies = copies_.find(actor.name.substr(0, slash)); copies != copies_.end())
         for (Object* copy : copies->second)
-            if (Object* part = slash == std::string::npos ? Maybe(copy) : copy->Find(actor.name.substr(slash + 1)))
+            if (Object* part =
+                    slash == std::string::npos ? Maybe(copy) : copy->Find(actor.name.substr(slash + 1)))
                 found.push_back(part);
     if (found.empty()) {
         const std::string what = actor.name.empty() ? "a part of the game's interface" : actor.name;

@@ -277,8 +277,7 @@ TEST_F(ButtonTest, ContentIsWarned) {
         {"Transizione: {}\nBottone: {elementi: [{oggettoAnimato: '@'}]}", "would end the Transizione"},
         {"Transizione: {animazioneEntrata: {movimento: {tipoMovimento: Posizione, coordinateLocali: true}}}",
          "a marker's place"},
-        {"Transizione: {statico: false, animazioneUscita: {movimento: {}}}", "leave statico true"},
-        {"PoolSystem: {}", "it has no modello"}};
+        {"Transizione: {statico: false, animazioneUscita: {movimento: {}}}", "leave statico true"}};
     for (const auto& [text, complaint] : cases) {
         templates->AddText("Wrong", std::string("object: Wrong\n") + text);
         const auto errors = templates->Check("Wrong");

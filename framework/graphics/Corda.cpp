@@ -6,9 +6,9 @@
 
 DESCRIBE(Corda, Component) {
     FIELDS(risoluzione, frequenzaCreste, ampiezzaMassima, curvaAmpiezza, estensioneMassima, estensioneMinima,
-           offsetGuardaTelecamera, telecamera, angoloRotazione, direzioneCordaTransform, puntoIniziale,
-           puntoFinale);
-    MAY_BE_NONE(linea);
+           offsetGuardaTelecamera, angoloRotazione, direzioneCordaTransform, puntoIniziale, puntoFinale,
+           linea);
+    MAY_BE_NONE(telecamera);
 }
 
 void Corda::InizializzaCorda() {

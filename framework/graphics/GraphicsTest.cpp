@@ -162,7 +162,8 @@ TEST_F(GraphicsTest, ContentNamesTheEasingCurves) {
         EXPECT_NEAR(curve.At(0.5f), c.half, 1e-6f);
         EXPECT_EQ(curve.At(1), c.end);
     }
-    templates->AddText("Rope", "object: Rope\nCorda: {curvaAmpiezza: BackOut}\n");
+    templates->AddText("Rope", "object: Rope\nLineRenderer: {}\nCorda: {curvaAmpiezza: BackOut, linea: .,\n"
+                               "  direzioneCordaTransform: ., puntoIniziale: ., puntoFinale: .}\n");
     const Object* rope = templates->Load("Rope");
     ASSERT_TRUE(rope);
     EXPECT_NEAR(rope->Get<Corda>()->curvaAmpiezza.At(0.7727f), 1.1994f, 1e-4f);

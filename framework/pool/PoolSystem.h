@@ -34,13 +34,15 @@ public:
     // Places a free one and switches it on; none if there is none. Places are those in the world, angles
     // local degrees.
     Maybe<Object> Instantiate(Vec3 posizione, Quat rotazione, bool usaRotazioneInEulerAngles = false,
-                        Vec3 rotazioneEuler = {});
+                              Vec3 rotazioneEuler = {});
     Maybe<Object> Instantiate(Vec3 posizione) { return Instantiate(posizione, Quat()); }
     Maybe<Object> Instantiate(Vec3 posizione, Vec3 rotazioneLocale) {
         return Instantiate(posizione, Quat(), true, rotazioneLocale);
     }
     Maybe<Object> Istanzia(Vec3 posizione) { return Instantiate(posizione); }
-    Maybe<Object> Istanzia(Vec3 posizione, Vec3 rotazioneLocale) { return Instantiate(posizione, rotazioneLocale); }
+    Maybe<Object> Istanzia(Vec3 posizione, Vec3 rotazioneLocale) {
+        return Instantiate(posizione, rotazioneLocale);
+    }
     // Takes all back.
     void DisattivaTutti();
 

@@ -16,10 +16,16 @@ class SolitaireHand : public Hand {
             turnsInVain_ = 0;
             Make(game, move);
         } else if (stock.cards.empty() || (stock.IsDrawnOut() && turnsInVain_ > 0)) {
-            Press(ScreenPoint((*GameCloseButtonView::Instance)->object));
+            Leave();
         } else if (Tap(AimAt(ScreenPoint(stock.object))) && stock.IsDrawnOut()) {
             ++turnsInVain_;
         }
+    }
+
+    void Leave() {
+        const GameCloseButtonView& exit = **GameCloseButtonView::Instance;
+        const Object& offered = exit._closeButton->object;
+        offered.IsActive() ? Press(ScreenPoint(offered)) : void(Tap(&exit.object));
     }
 
     // By the top of the card, which shows also in the middle of a column.

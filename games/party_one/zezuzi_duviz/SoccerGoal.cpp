@@ -35,9 +35,8 @@ void SoccerGoal::OnTriggerEntered(const Contact& contact) {
         Celebrate(PlayerMethods::GetColor(shooter));
         return;
     }
-    Celebrate(game.gameView()->playersCount() == 4
-                  ? ColorsWithout(shooter)
-                  : PlayerMethods::GetColor(game.Opponent()));
+    Celebrate(game.gameView()->playersCount() == 4 ? ColorsWithout(shooter)
+                                                   : PlayerMethods::GetColor(game.Opponent()));
     game.HandleOwnGoal();
 }
 

@@ -2,9 +2,7 @@
 
 namespace Ostrevan::Brisolas::Berries {
 
-DESCRIBE(BerriesController, LevelController) {
-    FIELDS(berries, texts, ripenSeconds, meadow, pickSound);
-}
+DESCRIBE(BerriesController, LevelController) { FIELDS(berries, texts, ripenSeconds, meadow, pickSound); }
 
 void BerriesController::Initialize() {
     LevelController::Initialize();
