@@ -133,7 +133,9 @@ TEST(Racing, EveryTrackIsAGoodRace) {
             TestGame game(RacingOn(track), 1, difficulty);
             game.LetHandsPlay("Racing", 180);
             ASSERT_TRUE(game.host.hasEnded) << track;
-            if (difficulty == Difficulty::Easy) EXPECT_EQ(game.host.places.at(0).first, Player::RED) << track;
+            if (difficulty == Difficulty::Easy) {
+                EXPECT_EQ(game.host.places.at(0).first, Player::RED) << track;
+            }
         }
     }
 }
