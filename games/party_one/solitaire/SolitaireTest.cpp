@@ -250,7 +250,6 @@ TEST(Solitaire, OnATabletOnlyAColumnThatIsTooLongClosesUp) {
     for (const Ref<Card>& card : game.table.cardObjects)
         if (card) card->Reveal(false);
     drawing->SetScreenSize(1200, 1600);
-    game.At<CameraAdjuster>("Camera").UpdateCamConfig();
     game.RunFor(1);
     const auto height = [&](const char* card) { return game.CardOf(card).object.Position().y; };
     const float bottom = game.table.myCamera->ViewportToWorld({0, 0}).y;
@@ -270,7 +269,7 @@ TEST(Solitaire, TheCameraShowsMoreOnWiderScreensAndKeepsTheTopRowInView) {
                                             {{2200, 2900}, adjuster.horizontalUnits2048}};
     for (const auto& [screen, units] : cases) {
         drawing->SetScreenSize(int(screen.x), int(screen.y));
-        adjuster.UpdateCamConfig();
+        game.Frame(); // a window that is made wider or narrower
         const Vec3 corner = game.table.myCamera->ViewportToWorld({1, 1});
         EXPECT_NEAR(2 * corner.x, units, 1e-3f);
         EXPECT_GT(corner.y, game.stock.Place().y + 1);
