@@ -30,7 +30,7 @@ TEST(Traffico, EachLossScoresForThoseStillRunningAndTheLastTwoMayGoTogether) {
 }
 
 TEST(Traffico, ACarSurvivesItsLivesAndNoHitCountsTwice) {
-    Bridge bridge(2);
+    Bridge bridge(3);
     MacchininaTraffico& car = bridge.Car(0);
     OstacoloTraffico& bus = *bridge.rules.ostacoli[0];
     bus.Inizializza(TipoOstacoloTraffico::Autobus);
@@ -50,8 +50,28 @@ TEST(Traffico, ACarSurvivesItsLivesAndNoHitCountsTwice) {
     EXPECT_FALSE(car.IsDead());
     hit();
     EXPECT_TRUE(car.isEsplodendo);
-    bridge.RunUntil([&] { return bridge.host.hasEnded; }, 1);
+    car.mesh->SetEuler({0, 0, 60});
+    bridge.RunFor(0.5f);
     EXPECT_EQ(bridge.Score(1), 1);
+    EXPECT_NEAR(car.mesh->Euler().z, 60, 0.01f); // nobody steers a wreck
+}
+
+TEST(Traffico, TheRoadIsHardlyEverEmpty) {
+    TestGame game("Traffico", 2, {.screen = {1080, 1920}});
+    const auto& rules = game.At<ControllerTraffico>();
+    for (const Ref<MacchininaTraffico>& car : rules.macchinine) car->object.SetActive(false);
+    game.RunFor(10);
+    const float edge = Camera::Main()->halfHeight; // the road runs up the screen
+    const auto isSeen = [&](const Ref<OstacoloTraffico>& vehicle) {
+        return std::abs(vehicle->object.Position().x) < edge;
+    };
+    constexpr int frames = 120 * 60;
+    int busy = 0;
+    for (int frame = 0; frame < frames; ++frame) {
+        game.Frame();
+        busy += std::ranges::any_of(rules.ostacoli, isSeen);
+    }
+    EXPECT_GT(busy, 0.9f * frames);
 }
 
 TEST(Traffico, BridgesHoldACarWhereTheyHaveARailOrABuffer) {
