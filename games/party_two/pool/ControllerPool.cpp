@@ -146,7 +146,17 @@ void ControllerPool::ShowAim(Vec3 finger) {
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
     }
 
-    telecamera->halfHeight = cameraSizeAtRest + 0.5f * pull.Length();
+    telecamera->halfHeight = cameraSizeAtRest + 0.5f * PullAtRest(finger);
+}
+
+// How long the pull looks before it widens the view, or it would grow by its own effect. Outside of a window
+// the finger counts at the edge.
+float ControllerPool::PullAtRest(Vec3 finger) const {
+    const Vec2 seen = telecamera->WorldToViewport(finger).xy() * 2 - Vec2(1, 1);
+    const Vec2 place =
+        Vec2(std::clamp(seen.x, -1.0f, 1.0f) * telecamera->Aspect(), std::clamp(seen.y, -1.0f, 1.0f));
+    return Distance(billiardWhite().position().xy(),
+                    telecamera->object.Position().xy() + place * cameraSizeAtRest);
 }
 
 void ControllerPool::OnRelease(ToccoRef tocco) {

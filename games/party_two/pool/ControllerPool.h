@@ -123,6 +123,7 @@ private:
     void ShowTurn();
     Routine AimAndShootForCPU(); // takes a second
     void ShowAim(Vec3 finger);
+    float PullAtRest(Vec3 finger) const;
     void HideAim();
 
     std::vector<Ref<Billiard>> billiards_;

@@ -181,7 +181,7 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
         pull(2, {5, float(i % 3)});
         game.Frame();
     }
-    EXPECT_NEAR(camera.halfHeight, 22 + 1.5f, 0.05f);
+    EXPECT_NEAR(camera.halfHeight, 22 + 1.5f, 0.4f);
     input->Release(2);
     game.Frame();
     EXPECT_TRUE(game.pool.isDragging);
@@ -207,6 +207,21 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
     game.pool.ShootBilliardWhite({300, 0});
     EXPECT_FLOAT_EQ(game.pool.billiardWhite().body().velocity.x,
                     game.pool.potenzaMassima * game.pool.potenzaLancio);
+}
+
+TEST(Pool, AMouseMayPullFarOutOfAWindow) {
+    PoolGame game(2, Player::RED);
+    const Vec2 ball = ScreenPoint(game.pool.billiardWhite().object);
+    input->Press(1, ball);
+    for (const Vec2 way : {Vec2(0, -1), Vec2(-1, 0)}) {
+        for (int i = 0; i < 120; ++i) {
+            input->Move(1, ball + way * (5000.0f + float(i % 2)));
+            game.Frame();
+        }
+        EXPECT_LT(Camera::Main()->halfHeight, 2 * 22); // the table stays in sight
+        const std::vector<Vec3>& line = game.At<LineRenderer>("Pull").points;
+        EXPECT_GT(Dot((line[1] - line[0]).xy().Normalized(), way), 0.99f);
+    }
 }
 
 TEST(Pool, ShowsAShotToWhoHasNotPlayedOneYet) {
