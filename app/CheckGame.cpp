@@ -1,6 +1,7 @@
 // check_game ID [--brief]: what every game must stand, played through the real app by the game's hands.
 // ctest runs it for each game of the catalogue.
 #include "app/Collection.h"
+#include "app/Covered.h"
 #include "app/Driver.h"
 #include "app/TestApp.h"
 #include "frames/GameView.h"
@@ -197,6 +198,7 @@ void Check(const GameInfo& game, bool isBrief) {
     if (isBrief) return;
 
     for (const int players : counts) {
+        RequireNothingCovered(game, players);
         BeginWithThumbsDown(game, players);
         Repeat(game, players, seed, players == fewest ? first : PlayMatch(game, players, seed));
         for (const int other : game.testSeeds)

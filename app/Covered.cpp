@@ -1,0 +1,155 @@
+#include "app/Covered.h"
+
+#include "app/Driver.h"
+#include "frames/seats/GameButtonView.h"
+#include "frames/seats/GameCloseButtonView.h"
+#include "frames/seats/GameScoreView.h"
+#include "framework/joystick/JoystickMobile.h"
+#include "framework/touch/Touchable.h"
+#include "games/common/Face.h"
+#include "runtime/draw/Camera.h"
+#include "runtime/draw/ShapeRenderer.h"
+#include "runtime/draw/SpriteRenderer.h"
+#include "runtime/physics/Collider.h"
+#include "runtime/ui/Canvas.h"
+
+#include <sstream>
+
+using namespace Ostrevan::Brisolas::Game;
+
+namespace {
+
+struct Covered {
+    Ref<Object> thing, control;
+    Vec2 pixel; // where the thing is
+};
+
+template <class T> void AddControls(std::vector<const Element*>& controls) {
+    for (const T* control : TheWorld().All<T>())
+        if (const Element* element = Has<Element>(control->object)) controls.push_back(element);
+}
+
+// Controls are round, or pills.
+bool Hides(const Element& control, Vec2 pixel) {
+    const Rect area = control.ShownArea();
+    const Vec2 half = area.size / 2, aside = control.PointAt(pixel) - area.Center();
+    const float radius = std::min(half.x, half.y);
+    const Vec2 beyond(std::max(std::abs(aside.x) - half.x + radius, 0.0f),
+                      std::max(std::abs(aside.y) - half.y + radius, 0.0f));
+    return beyond.Length() < radius;
+}
+
+// ---- What should be seen ----
+
+// The eyes and the mouth.
+std::vector<Vec3> PointsOf(const Face& face) {
+    std::vector<Vec3> points;
+    for (const Ref<Object>& pupil : face.pupils) points.push_back(pupil->Parent()->Position());
+    if (face.mouth) points.push_back(face.mouth->object.Position());
+    return points;
+}
+
+bool IsPiece(const Object& object) { return object.Get<Collider>() || object.Get<Touchable>(); }
+
+// Spread over all that is drawn of it.
+std::vector<Vec3> PointsOf(const Object& piece) {
+    std::optional<Bounds> bounds;
+    for (Renderer* part : piece.AllInChildren<Renderer>()) {
+        if (!part->Type().Is(TypeOf<SpriteRenderer>()) && !part->Type().Is(TypeOf<ShapeRenderer>())) continue;
+        const Bounds own = part->WorldBounds();
+        if (!bounds) bounds = own;
+        bounds->Add(own.min);
+        bounds->Add(own.max);
+    }
+    std::vector<Vec3> points;
+    if (!bounds) return points;
+    for (const float x : {0.2f, 0.5f, 0.8f})
+        for (const float y : {0.2f, 0.5f, 0.8f})
+            points.push_back(bounds->min + bounds->Size() * Vec3(x, y, 0.5f));
+    return points;
+}
+
+// ---- What can't be seen ----
+
+// Its place in the drawing order, as what lies outside of its groups sees it.
+std::pair<SortingLayer, int> OrderOf(const Renderer& renderer) {
+    std::pair order(renderer.sortingLayer, renderer.order);
+    for (const Object* above = &renderer.object; above; above = above->Parent())
+        if (const SortingGroup* group = Has<SortingGroup>(*above))
+            order = {group->sortingLayer, group->order};
+    return order;
+}
+
+// Below a desk or a frame, which are as wide as the screen, nobody looks for it.
+bool IsBehindScenery(const Object& thing, const Camera& camera) {
+    const Renderer* const part = thing.GetInChildren<Renderer>();
+    const auto hides = [&](SpriteRenderer* scenery) {
+        const Bounds bounds = scenery->WorldBounds();
+        return bounds.Size().x > 2 * camera.halfHeight * camera.Aspect() &&
+               std::abs(thing.Position().y - bounds.Center().y) < bounds.Size().y / 2 &&
+               OrderOf(*scenery) > OrderOf(*part);
+    };
+    return part && std::ranges::any_of(TheWorld().All<SpriteRenderer>(), hides);
+}
+
+std::vector<Covered> FindCovered() {
+    std::vector<const Element*> controls;
+    AddControls<GameButtonView>(controls);
+    AddControls<JoystickMobile>(controls);
+    AddControls<GameScoreView>(controls);
+    AddControls<GameCloseButtonView>(controls);
+
+    std::vector<Covered> found;
+    const Camera& camera = *Camera::Main();
+    const auto look = [&](Object& thing, const std::vector<Vec3>& points, int most) {
+        for (const Element* control : controls) {
+            const auto isHidden = [&](Vec3 point) {
+                return Hides(*control, camera.WorldToScreen(point).xy());
+            };
+            if (std::ranges::count_if(points, isHidden) > most && !IsBehindScenery(thing, camera))
+                found.push_back({thing, control->object, camera.WorldToScreen(thing.Position()).xy()});
+        }
+    };
+    TheWorld().Root().EachInTree([&](Object& object) {
+        if (!object.IsActive() || Canvas::Of(object)) return;
+        if (const Face* face = object.Get<Face>())
+            look(object, PointsOf(*face), 0);
+        else if (IsPiece(object))
+            look(object, PointsOf(object), 4); // half of it
+    });
+    return found;
+}
+
+} // namespace
+
+void RequireNothingCovered(const Ostrevan::Brisolas::Main::GameInfo& game, int players) {
+    static constexpr double pause = 0.5; // what moves on in this time will be seen
+    for (const char* const size : {"1080x2340", "1080x1920", "1200x1600"}) {
+        const std::vector<std::string> arguments = {"--game", game.id, "--players", std::to_string(players),
+                                                    "--size", size,    "--until",   "30"};
+        std::stringstream journal;
+        Driver driver(DriveOptions::Parse(arguments), journal);
+        std::optional<std::vector<Covered>> atFirst;
+        std::string names;
+        bool hasLooked = false;
+        driver.afterFrame = [&] {
+            const auto begin = driver.TimeOf({"play"});
+            if (!begin || hasLooked) return;
+            if (!atFirst) atFirst = FindCovered();
+            if (TheWorld().clock.unscaledNow < *begin + pause) return;
+            hasLooked = true;
+            for (const Covered& now : FindCovered())
+                for (const Covered& before : *atFirst)
+                    if (now.thing == before.thing && now.control == before.control &&
+                        Distance(now.pixel, before.pixel) < 5)
+                        names += now.thing->Path() + " under " + now.control->Path() + '\n';
+        };
+        driver.Run();
+        if (hasLooked && names.empty()) continue;
+        std::string command = "drive";
+        for (const std::string& argument : arguments) command += ' ' + argument;
+        throw std::runtime_error(hasLooked ? "Players can't see\n" + names + "To see it: " + command +
+                                                 " --shot play+0.5=/tmp/covered.png"
+                                           : "It does not begin: " + command);
+    }
+}
