@@ -33,16 +33,7 @@ struct DifficultyValue {
     float easy = 0, medium = 0, hard = 0, online = 0;
 
     float GetValue(Difficulty difficulty) const {
-        switch (difficulty) {
-        case Difficulty::Medium:
-            return medium;
-        case Difficulty::Hard:
-            return hard;
-        case Difficulty::Online:
-            return online;
-        default:
-            return easy;
-        }
+        return OfDifficulty(difficulty, easy, medium, hard, online, easy);
     }
 };
 RECORD_FIELDS(DifficultyValue, easy, medium, hard, online)

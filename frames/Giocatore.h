@@ -40,14 +40,7 @@ struct ValoreDifficolta {
     float valoreEasy = 0, valoreMedium = 0, valoreHard = 0;
 
     float PrendiValore(Difficolta difficolta) const {
-        switch (difficolta) {
-        case Difficolta::Medium:
-            return valoreMedium;
-        case Difficolta::Hard:
-            return valoreHard;
-        default:
-            return valoreEasy;
-        }
+        return OfDifficulty(difficolta, valoreEasy, valoreMedium, valoreHard, valoreEasy);
     }
 };
 RECORD_FIELDS(ValoreDifficolta, valoreEasy, valoreMedium, valoreHard)

@@ -26,21 +26,10 @@ void PartiDaColorare::Colora(Giocatore nuovo) {
 }
 
 Color PartiDaColorare::GetColor(Giocatore seat) const {
-    switch (seat) {
-    case Giocatore::ROSSO:
-        return coloreRosso;
-    case Giocatore::BLU:
-        return coloreBlu;
-    case Giocatore::GREEN:
-        return coloreGreen;
-    case Giocatore::YELLOW:
-        return coloreYellow;
-    case Giocatore::RED2:
-        return coloreRed2;
-    case Giocatore::BLUE2:
-        return coloreBlue2;
-    }
-    throw std::invalid_argument("Invalid player: " + std::to_string(static_cast<int>(seat)));
+    if (seat < Giocatore::ROSSO || seat > Giocatore::BLUE2)
+        throw std::invalid_argument("Invalid player: " + std::to_string(static_cast<int>(seat)));
+    return Shared::NPlayers::OfSeat(seat, coloreRosso, coloreBlu, coloreGreen, coloreYellow, coloreRed2,
+                                    coloreBlue2);
 }
 
 void PartiDaColorare::Lampeggia(Color coloreLampeggio, float durataLampeggio) {
