@@ -1,4 +1,5 @@
 // Whole games on the app's own host, with real touches and the samples' rules.
+#include "frames/LevelController.h"
 #include "frames/SettingsManager.h"
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
@@ -293,17 +294,18 @@ TEST(GameHost, TurnsWhatIsReadToItsReader) {
 }
 
 // A game may be over before it has begun.
-TEST(GameHost, BeginsNothingBelowTheMedals) {
-    for (const bool draws : {false, true}) {
-        HostWorld world;
-        world.Start("Bare", 2);
-        if (draws) world.host.ShowPlayerStartSelection([](Player) { ADD_FAILURE(); });
-        world.RunFor(1);
-        world.host.ShowVictoryScreen();
-        world.RunFor(5);
-        EXPECT_EQ(world.Events(), "level_begin Bare players=2\nvictory RED=1 BLUE=1\n");
-        EXPECT_FALSE(world.host.game()->Find("InGame/Exit")->IsActive());
-    }
+TEST(GameHost, BeginsNothingThatHasFinished) {
+    for (const bool draws : {false, true})
+        for (const float delay : {0.0f, 5.0f}) {
+            HostWorld world;
+            world.Start("Bare", 2);
+            if (draws) world.host.ShowPlayerStartSelection([](Player) { ADD_FAILURE(); });
+            world.RunFor(1);
+            world.host.game()->Get<LevelController>()->GameFinished(delay);
+            world.RunFor(5.3f);
+            EXPECT_EQ(world.Events(), "level_begin Bare players=2\nvictory RED=1 BLUE=1\n");
+            EXPECT_FALSE(world.host.game()->Find("InGame/Exit")->IsActive());
+        }
 }
 
 TEST(GameHost, LeavesAGameWhoseExitIsHeld) {

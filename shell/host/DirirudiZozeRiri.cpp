@@ -113,10 +113,15 @@ bool DirirudiZozeRiri::BeginEnd() {
         return false;
     }
     SetFinished(true);
-    // Either would open the game again, below the medals.
+    return true;
+}
+
+void DirirudiZozeRiri::SetFinished(bool finished) {
+    SeatHost::SetFinished(finished);
+    if (!finished) return;
+    // Either would open the game again.
     countdown->Stop();
     playerStartSelection->Stop();
-    return true;
 }
 
 void DirirudiZozeRiri::EndGame(bool triggerRateApp) {

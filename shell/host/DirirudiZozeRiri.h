@@ -48,6 +48,8 @@ public:
     Ref<Object> game() const { return _game; }
 
     // ---- For games, through GameView ----
+    // What has finished doesn't begin any more: its countdown or draw ends.
+    void SetFinished(bool finished) override;
     void ShowBannerAd() override;
     void ShowCountdown(float gameRotation, Callback<void()> initialize) override;
     void StopCountdown() override {}
