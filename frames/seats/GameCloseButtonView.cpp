@@ -3,6 +3,7 @@
 #include "frames/GameView.h"
 #include "framework/button/Bottone.h"
 #include "framework/transition/Transizione.h"
+#include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Canvas.h"
 #include "runtime/ui/Shape.h"
@@ -63,6 +64,12 @@ void GameCloseButtonView::OnReleased() {
 }
 
 void GameCloseButtonView::OnFrame() {
+    // Nobody holds the device by a key, so it needs no tap first.
+    if (input->WentDown(Key::Escape) && _closeButton->IsInteractable()) {
+        Offer();
+        OnPressed();
+    }
+    if (input->WentUp(Key::Escape)) OnReleased();
     if (!_pressingButton && !_releasingButton) return;
     _pressTimer += _pressingButton ? TheWorld().clock.delta : -TheWorld().clock.delta;
     ShowHold();

@@ -250,6 +250,23 @@ TEST(ExitButton, LeavesOutOfTheReachOfThumbsAtTheRim) {
         }
 }
 
+TEST(ExitButton, LeavesByTheKeyAlone) {
+    TestGame game(GameWith("Button"), 2);
+    game.RunFor(1);
+    for (const auto& letGo : {+[] { input->Release(Key::Escape); }, +[] { input->CancelAll(); }}) {
+        input->Press(Key::Escape);
+        game.RunFor(0.7f);
+        EXPECT_TRUE(game.At("InGame/Exit/Leave").IsActive());
+        letGo();
+        game.RunFor(5);
+        EXPECT_FALSE(game.At("InGame/Exit/Leave").IsActive());
+    }
+    EXPECT_FALSE(game.host.hasLeft);
+    input->Press(Key::Escape);
+    game.RunFor(1.1f);
+    EXPECT_TRUE(game.host.hasLeft);
+}
+
 // The older games switch their button off at the end; the next game has one of its own.
 TEST(ExitButton, WorksAgainInTheNextGame) {
     TestGame game(GameWith("Button", "ControllerLivello: {punteggioPerVincere: 1}\n"), 2);
