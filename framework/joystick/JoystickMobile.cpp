@@ -107,13 +107,14 @@ bool JoystickMobile::TakesWaiting(const PointerEvent& event) {
 
 void JoystickMobile::OnPointerUp(PointerEvent& event) {
     if (!isPremuto || event.finger != dito_) return;
+    isCancellato = event.isCanceled;
     eventoOnRelease->Invoke();
     CancellaTocco();
 }
 
 void JoystickMobile::CancellaTocco() {
     if (isPremuto && IsDinamico()) Scompari();
-    isPremuto = hasDragged = false;
+    isPremuto = isCancellato = hasDragged = false;
     tempoPressione = 0;
     direzione = {};
 }

@@ -56,7 +56,8 @@ public:
     Vec2 direzione;    // up to 1 long; zero while nobody presses
     Vec2 direzioneRaw; // where the knob is, without dead zone and curve
     bool isPremuto = false;
-    float tempoPressione = 0; // seconds of scaled time
+    bool isCancellato = false; // while eventoOnRelease tells of a thumb that was taken away
+    float tempoPressione = 0;  // seconds of scaled time
     bool isInDeadzone = true, hasDragged = true;
     float distanzaMassimaWorld = 0;
     Vec2 screenResolution; // in pixels, at the last press

@@ -64,8 +64,9 @@ public:
     // It landed on the object, or slid onto it where that counts as a press.
     bool oggettoPremuto = false;
     bool hasDragged = false, hasLongPressed = false;
-    bool isDistrutto = false;  // lifted
-    bool isCancellato = false; // taken away; no release comes of it
+    bool isDistrutto = false; // lifted
+    // Taken away: nobody has let go, even if the release comes, as it does when the system took it.
+    bool isCancellato = false;
     bool inizializziato = false;
     bool valoreIsOnObjectDaSettare = false; // what the last hit test found
     // In seconds of unscaled time.

@@ -84,7 +84,9 @@ void Touchable::SeguiSchermo() {
     PerOgniTocco([&](const ToccoRef& tocco) {
         if (tocco->tipoTocco == Tocco::TipoTocco::Virtuale) return;
         const Touch* touch = input->Find(tocco->fingerId);
-        if (!touch || !touch->IsDown()) DistruggiTocco(tocco);
+        if (touch && touch->IsDown()) return;
+        tocco->isCancellato = !touch || touch->phase == Touch::Phase::Canceled;
+        DistruggiTocco(tocco);
     });
     if (permettiSoloTocchiVirtuali) return;
     for (const Touch& touch : input->Touches())

@@ -179,8 +179,3 @@ const Touch* Input::Pointer() {
 }
 
 Vec2 Input::PointerPoint() { return Pointer() ? Pointer()->point : pointer_; }
-
-bool Input::HasLostFingers() {
-    return std::ranges::any_of(Touches(),
-                               [](const Touch& touch) { return touch.phase == Touch::Phase::Canceled; });
-}

@@ -86,8 +86,6 @@ public:
     const Touch* Pointer();
     // Where it is, or was last, or where the mouse hovers.
     Vec2 PointerPoint();
-    // The system has just taken fingers away, as for a call: whatever they held was not let go.
-    bool HasLostFingers();
     // Once a mouse has moved or been pressed.
     bool HasMouse() const { return hasMouse_; }
 

@@ -93,9 +93,7 @@ TEST_F(InputTest, FingersThatRestGiveWayToALaterOne) {
     EXPECT_EQ(after(0.1f), 4);
     input->Cancel(4);
     EXPECT_EQ(after(0.02f), 4);
-    EXPECT_TRUE(input->HasLostFingers());
     EXPECT_EQ(after(0.02f), 0);
-    EXPECT_FALSE(input->HasLostFingers());
     EXPECT_EQ(input->PointerPoint(), Vec2(8, 8));
 }
 

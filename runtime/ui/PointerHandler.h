@@ -20,6 +20,8 @@ struct PointerEvent {
     bool dragsAtOnce = false;
     // Nobody has taken the press yet. A control sets it in OnPointerDown while it is off.
     bool isWaiting = false;
+    // It was taken away: "up" comes, but nobody has let go.
+    bool isCanceled = false;
 };
 
 struct PointerHandler {

@@ -122,11 +122,11 @@ void Pointers::Drag(PointerEvent& event) {
     Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnDrag(event); });
 }
 
-void Pointers::Lift(PointerEvent& event, bool canceled) {
-    const bool clicks = !canceled && !event.isDragging && event.pressed &&
+void Pointers::Lift(PointerEvent& event) {
+    const bool clicks = !event.isCanceled && !event.isDragging && event.pressed &&
                         event.pressed == Ref<Object>(Nearest<PointerHandler>(HitAt(event.point)));
     // A finger that was taken away has not been lifted over anything.
-    if (canceled) SetOver(event, nullptr);
+    if (event.isCanceled) SetOver(event, nullptr);
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerUp(event); });
     if (clicks) Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerClick(event); });
     if (event.isDragging) Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnEndDrag(event); });
@@ -156,7 +156,8 @@ void Pointers::OnInput() {
         }
         PointerEvent event = *own;
         events_.erase(own);
-        Lift(event, isLost || touch.phase == Touch::Phase::Canceled);
+        event.isCanceled = isLost || touch.phase == Touch::Phase::Canceled;
+        Lift(event);
     }
     if (input->Wheel() != 0)
         Tell<WheelHandler>(Nearest<WheelHandler>(HitAt(input->PointerPoint())),

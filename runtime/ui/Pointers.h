@@ -25,7 +25,7 @@ private:
     void Press(PointerEvent& event);
     void OfferWaiting(PointerEvent& event);
     void Drag(PointerEvent& event);
-    void Lift(PointerEvent& event, bool canceled);
+    void Lift(PointerEvent& event);
     void SetOver(PointerEvent& event, Object* over);
 
     std::vector<PointerEvent> events_; // one a finger

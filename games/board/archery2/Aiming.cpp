@@ -1,6 +1,5 @@
 // From the draw of the bow to its release.
 #include "games/board/archery2/ControllerArchery2.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::Archery2 {
 
@@ -100,11 +99,11 @@ void ControllerArchery2::RunAimTime() {
 // ---- Letting go ----
 
 void ControllerArchery2::OnEndDragTouchArea(ToccoRef touch) {
-    if (canTap() && touch == _currentTouch) ReleaseArrow();
+    if (canTap() && touch == _currentTouch) ReleaseArrow(!touch->isCancellato);
 }
 
-void ControllerArchery2::ReleaseArrow() {
-    _aim->IsDelayCompleted() && !input->HasLostFingers() ? ShootArrow() : UndoDraw();
+void ControllerArchery2::ReleaseArrow(bool isLetGo) {
+    isLetGo && _aim->IsDelayCompleted() ? ShootArrow() : UndoDraw();
     _currentTouch = nullptr;
     _touchDirection.reset();
     _moveDampingElapsedTime = _aimTime = 0;

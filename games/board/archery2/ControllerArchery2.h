@@ -99,7 +99,7 @@ public:
     void OnBeginDragTouchArea(ToccoRef touch);
     void OnEndDragTouchArea(ToccoRef touch);
     void PullArrow();
-    void ReleaseArrow();
+    void ReleaseArrow(bool isLetGo = true);
     void ShootArrow() { Run(Shot()); }
     void ArrowCollidedWithGround(Archery2Arrow& arrow);
 

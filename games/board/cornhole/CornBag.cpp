@@ -2,7 +2,6 @@
 
 #include "games/board/cornhole/ControllerCornhole.h"
 #include "games/common/SeatAngle.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::Cornhole {
 
@@ -104,10 +103,10 @@ void CornBag::LetGo() {
     body->freezeRotation = false;
 }
 
-void CornBag::OnEndDrag(ToccoRef) {
+void CornBag::OnEndDrag(ToccoRef tocco) {
     LetGo();
     RastelTween::Muovi(picture->object, Vec3(), 0.1f)->SetLocalCoordinate();
-    if (body->velocity.Length() > controller_->speedToTriggerThrow && !input->HasLostFingers())
+    if (tocco && !tocco->isCancellato && body->velocity.Length() > controller_->speedToTriggerThrow)
         controller_->LaunchBag(*this);
     else
         PutBack();
@@ -164,10 +163,7 @@ void CornBag::OnPhysicsStep() {
     ControllerCornhole& game = *controller_;
     const float step = TheWorld().clock.physicsStep;
     // A cancelled finger lets go without a word.
-    if (_dragging && !AI && draggable->numeroVincoli() == 0) {
-        body->Stop();
-        OnEndDrag({});
-    }
+    if (_dragging && !AI && draggable->numeroVincoli() == 0) OnEndDrag({});
     if (body->velocity.Length() > game.bagStopSpeed) Moving = true;
 
     if (const float height = object.Position().z; height > 0 && Thrown) {

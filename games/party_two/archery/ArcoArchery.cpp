@@ -1,6 +1,5 @@
 #include "games/common/SeatAngle.h"
 #include "games/party_two/archery/ControllerArchery.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::Archery {
 
@@ -154,9 +153,9 @@ void ArcoArchery::OnKeep(ToccoRef tocco) {
     Draw(Clamp01(pull * sensibilitaCaricamento));
 }
 
-void ArcoArchery::OnRelease(ToccoRef) {
+void ArcoArchery::OnRelease(ToccoRef tocco) {
     if (!controller->canTap || !std::exchange(isDitoDown, false)) return;
-    input->HasLostFingers() ? Draw(0) : LanciaFreccia();
+    tocco->isCancellato ? Draw(0) : LanciaFreccia();
 }
 
 // A cancelled finger is never released, so the string is let down here.

@@ -1,7 +1,6 @@
 // A shot, from the finger on the ball to the hole or the miss.
 #include "games/party_two/minigolf/ControllerMinigolf.h"
 #include "runtime/drive/Journal.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::Minigolf {
 
@@ -32,7 +31,7 @@ void ControllerMinigolf::LasciaPallina(ToccoRef tocco) {
     if (!pallinaPresa) return;
     lineaTraiettoria->SetEnabled(false);
     TransizioneExtensionMethod::Scompari(bordoSelezionato, true);
-    Lancia(input->HasLostFingers() ? pallinaTrans->Position() : tocco->posizioneWorld);
+    Lancia(tocco->isCancellato ? pallinaTrans->Position() : tocco->posizioneWorld);
     pallinaPresa = false;
 }
 

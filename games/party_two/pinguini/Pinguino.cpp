@@ -1,7 +1,6 @@
 #include "games/party_two/pinguini/Pinguino.h"
 
 #include "runtime/drive/Journal.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::Pinguini {
 
@@ -50,7 +49,7 @@ void Pinguino::OnJoystickKeep(Vec2 direzione) {
 
 void Pinguino::OnJoystickRelease() {
     if (!canTap || isFermo) return;
-    if (input->HasLostFingers()) return Halt();
+    if (joystick && joystick->isCancellato) return Halt();
     SetStato(Stato::Scivolata);
     myRigid->velocity = myRigid->velocity.Normalized() * velocitaScivolata;
 }

@@ -3,7 +3,6 @@
 #include "frames/view/ShadowBehaviour.h"
 #include "framework/motion/Segui.h"
 #include "games/common/PullHint.h"
-#include "runtime/input/Input.h"
 #include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
 
@@ -161,7 +160,7 @@ float ControllerPool::PullAtRest(Vec3 finger) const {
 
 void ControllerPool::OnRelease(ToccoRef tocco) {
     if (cpuIsPlaying() || !std::exchange(isDragging, false)) return;
-    if (input->HasLostFingers()) {
+    if (tocco->isCancellato) {
         HideAim();
         return OpenInput();
     }

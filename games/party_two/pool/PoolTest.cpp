@@ -196,6 +196,9 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
         game.Frame();
         pull(1, {0, -3});
     }
+    input->Press(2, camera.WorldToScreen(ball + Vec3(5, 5)).xy());
+    game.Frame();
+    input->Cancel(2); // a palm, which is none of the shot's business
     input->Release(1);
     game.Frame();
     const Vec2 speed = game.pool.billiardWhite().body().velocity;
