@@ -96,7 +96,8 @@ void GameCloseButtonView::CancelExit() {
 
 void GameCloseButtonView::SetButtonActive(bool active) {
     CancelExit();
-    active ? _closeButton->Attiva() : _closeButton->Disattiva();
+    for (Bottone* button : {&*_closeButton, &*object.Get<Bottone>()})
+        active ? button->Attiva() : button->Disattiva();
 }
 
 // Who still holds it must not leave the next game.
