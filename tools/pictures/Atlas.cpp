@@ -38,16 +38,17 @@ Sheet FillSheet(int number, std::vector<stbrp_rect>& waiting, std::vector<Entry>
         area += double(rect.w) * rect.h;
         width = std::max(width, rect.w);
     }
-    Sheet sheet;
-    sheet.width = std::clamp(int(std::ceil(std::sqrt(area) / 64) * 64), width, largestSheet);
+    width = std::clamp(int(std::ceil(std::sqrt(area) / 64) * 64), width, largestSheet);
     stbrp_context context;
-    std::vector<stbrp_node> nodes(sheet.width);
-    stbrp_init_target(&context, sheet.width, largestSheet, nodes.data(), int(nodes.size()));
+    std::vector<stbrp_node> nodes(width);
+    stbrp_init_target(&context, width, largestSheet, nodes.data(), int(nodes.size()));
     stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
+    Sheet sheet; // no larger than what lies on it
     for (const stbrp_rect& rect : waiting) {
         if (!rect.was_packed) continue;
         Entry& entry = entries[rect.id];
         entry.sheet = number, entry.x = rect.x + border, entry.y = rect.y + border;
+        sheet.width = std::max(sheet.width, rect.x + rect.w);
         sheet.height = std::max(sheet.height, rect.y + rect.h);
     }
     std::erase_if(waiting, [](const stbrp_rect& rect) { return rect.was_packed; });
