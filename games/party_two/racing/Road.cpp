@@ -75,12 +75,32 @@ std::vector<Vec2> AlongRoad::Points(float distance) const {
     return points;
 }
 
+// What a line through them needs: where the road is nearly straight, few. Nobody sees a tenth of a pixel.
+static std::vector<Vec2> Corners(const std::vector<Vec2>& points) {
+    constexpr float TOLERANCE = 0.0005f;
+    std::vector<Vec2> corners;
+    for (std::size_t from = 0, to; from < points.size(); from = to) {
+        corners.push_back(points[from]);
+        const auto isStraight = [&](std::size_t end) {
+            const Vec2 across = (points[end] - points[from]).Normalized().Perpendicular();
+            return std::all_of(points.begin() + long(from), points.begin() + long(end), [&](Vec2 point) {
+                return std::abs(Dot(point - points[from], across)) < TOLERANCE;
+            });
+        };
+        to = from + 1;
+        while (to + 1 < points.size() && isStraight(to + 1)) ++to;
+    }
+    return corners;
+}
+
 void AlongRoad::OnCreated() {
     const std::vector<Vec2> points = Points(aside);
     const bool goesRound = closed || to - from == 1;
     for (const auto& component : object.Components()) {
         if (auto* line = dynamic_cast<LineRenderer*>(component.get())) {
-            line->points.assign(points.begin(), points.end());
+            // Where the width changes along the way, it does so from point to point.
+            const std::vector<Vec2> shown = line->widths.IsEmpty() ? Corners(points) : points;
+            line->points.assign(shown.begin(), shown.end());
             line->closed = goesRound;
         } else if (auto* edge = dynamic_cast<EdgeCollider*>(component.get())) {
             edge->points = points;
