@@ -83,11 +83,23 @@ Ray Camera::ScreenRay(Vec2 point) const {
     return {from, (to - from).Normalized()};
 }
 
-bool Camera::Sees(const Bounds& bounds) const {
+Frustum Camera::GetFrustum() const {
+    return {.layers = layers,
+            .position = object.Position(),
+            .forward = object.Forward(),
+            .fromWorld = Affine::At(object.Position(), object.Rotation()).Inverse(),
+            .nearest = nearest,
+            .farthest = farthest,
+            .halfHeight = perspective ? 0 : halfHeight,
+            .growth = perspective ? HalfHeightAt(1) : 0,
+            .aspect = Aspect()};
+}
+
+bool Frustum::Sees(const Bounds& bounds) const {
     // In the camera's own space the view is a box, or a pyramid that is widest at the far side.
-    const Bounds seen = bounds.Through(Affine::At(object.Position(), object.Rotation()).Inverse());
+    const Bounds seen = bounds.Through(fromWorld);
     if (seen.max.z < nearest || seen.min.z > farthest) return false;
-    const float half = HalfHeightAt(seen.max.z), across = half * Aspect();
+    const float half = halfHeight + std::abs(seen.max.z) * growth, across = half * aspect;
     return seen.max.x >= -across && seen.min.x <= across && seen.max.y >= -half && seen.min.y <= half;
 }
 

@@ -20,6 +20,18 @@ struct Ray {
 
 RECORD_FIELDS(Rect, min, size)
 
+// Where a camera stands and what it has in view, for whoever asks about many things at once.
+struct Frustum {
+    LayerMask layers;
+    Vec3 position, forward;
+    Affine fromWorld; // into the camera's own space
+    float nearest, farthest;
+    float halfHeight, growth; // of the view: half its height at the camera, and what it gains with each unit
+    float aspect;
+
+    bool Sees(const Bounds& bounds) const;
+};
+
 class Camera : public Component {
 public:
     bool perspective = false;
@@ -53,7 +65,8 @@ public:
     Vec3 ViewportToScreen(Vec3 point) const;
     Ray ScreenRay(Vec2 point) const;
 
-    bool Sees(const Bounds& bounds) const;
+    Frustum GetFrustum() const;
+    bool Sees(const Bounds& bounds) const { return GetFrustum().Sees(bounds); }
     View GetView() const;
 
     void OnEnabled() override;

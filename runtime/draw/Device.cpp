@@ -281,10 +281,16 @@ void Device::Upload(Texture& texture) {
 void Device::UploadChanges(PaintTexture& paint) {
     const bool isNew = !paint.name_;
     Bind(paint, false);
-    if (isNew) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, paint.Width(), paint.Height());
-    const int from = isNew ? 0 : paint.changedFrom_, to = isNew ? paint.Height() : paint.changedTo_;
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, paint.Width(), to - from, GL_RGBA, GL_UNSIGNED_BYTE,
-                    paint.Painted().At(0, from));
+    if (isNew) {
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, paint.Width(), paint.Height());
+        paint.changes_ = {{0, 0, paint.Width(), paint.Height()}};
+    }
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, paint.Width());
+    for (const auto& [left, top, right, bottom] : paint.changes_)
+        glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, GL_RGBA, GL_UNSIGNED_BYTE,
+                        paint.Painted().At(left, top));
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    paint.changes_.clear();
     paint.changed_ = false;
 }
 

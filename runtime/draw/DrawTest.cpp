@@ -253,6 +253,33 @@ TEST(Paint, StaysWithinItsTexture) {
             }
 }
 
+TEST(Paint, IsShownWhereverItWasAdded) {
+    const auto device = Device::OffScreen(100, 100);
+    Fonts fonts;
+    Painter painter(*device, fonts);
+    const auto paint = std::make_shared<PaintTexture>(100, 100);
+    paint->SetView(View::Flat({{}, {100, 100}}));
+    const auto show = [&] {
+        painter.Begin();
+        painter.Clear({});
+        painter.Draw(Picture::Whole(paint), Affine::At({50, 50, 0}), {}, {.size = {100, 100}});
+        painter.End();
+    };
+    show(); // from now on only what changes is uploaded
+    const Color red = Color::Hex(0xFF0000);
+    for (int count : {1, 2, 20}) {
+        paint->Clear();
+        show();
+        for (int i = 0; i < count; ++i)
+            paint->Box(Affine::At({float(7 + i * 37 % 90), float(5 + i * 53 % 90), 0}), {{-2, -2}, {4, 4}}, 0,
+                       red);
+        show();
+        const Raster shown = device->Read();
+        for (int i = 0; i < count; ++i)
+            EXPECT_EQ(shown.ColorAt(7 + i * 37 % 90, 99 - (5 + i * 53 % 90)), red) << i << " of " << count;
+    }
+}
+
 TEST(Pictures, TellTheirNamesWhileNobodyHoldsThem) {
     World world;
     const std::vector<std::string> names = drawing->pictures.NamesOf("frames");

@@ -198,15 +198,15 @@ void Drawing::Stamp(const Camera& camera, PaintTexture& paint) {
 void Drawing::Sort(Object& top, const Camera& camera) {
     entries_.clear();
     sorted_.clear();
-    for (int i = 0; i < top.ChildCount(); ++i) Gather(top.Child(i), camera, -1);
+    const Frustum frustum = camera.GetFrustum();
+    for (int i = 0; i < top.ChildCount(); ++i) Gather(top.Child(i), frustum, -1);
     std::sort(sorted_.begin(), sorted_.end(), [this](int a, int b) { return IsBefore(a, b); });
 }
 
-void Drawing::Gather(Object& object, const Camera& camera, int group) {
+void Drawing::Gather(Object& object, const Frustum& frustum, int group) {
     if (!object.IsActiveSelf()) return;
     const auto add = [&](SortingLayer layer, int order, Renderer* renderer) {
-        const Vec3 from = object.Position() - camera.object.Position();
-        const float distance = Dot(from, camera.object.Forward());
+        const float distance = Dot(object.Position() - frustum.position, frustum.forward);
         const int depth = group < 0 ? 0 : entries_[std::size_t(group)].groupDepth + 1;
         // Coarse enough that rounding in turned trees is no distance.
         entries_.push_back({layer, order, std::lround(distance * 1000), group, depth, renderer});
@@ -219,14 +219,14 @@ void Drawing::Gather(Object& object, const Camera& camera, int group) {
             const auto& own = static_cast<const SortingGroup&>(*component);
             group = add(own.sortingLayer, own.order, nullptr);
         }
-    if (camera.layers.Has(object.Layer()))
+    if (frustum.layers.Has(object.Layer()))
         for (const auto& component : object.Components()) {
             if (!component->IsActive() || !component->Type().Is(TypeOf<Renderer>())) continue;
             auto& renderer = static_cast<Renderer&>(*component);
-            if (camera.Sees(renderer.WorldBounds()))
+            if (frustum.Sees(renderer.WorldBounds()))
                 sorted_.push_back(add(renderer.sortingLayer, renderer.order, &renderer));
         }
-    for (int i = 0; i < object.ChildCount(); ++i) Gather(object.Child(i), camera, group);
+    for (int i = 0; i < object.ChildCount(); ++i) Gather(object.Child(i), frustum, group);
 }
 
 bool Drawing::IsBefore(int a, int b) const {

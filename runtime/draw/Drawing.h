@@ -9,6 +9,8 @@
 #include "runtime/draw/Renderer.h"
 #include "runtime/object/World.h"
 
+struct Frustum;
+
 // No camera shows what is below this object; only Drawing::DrawOffstage does.
 class Offstage : public Component {};
 
@@ -67,7 +69,7 @@ private:
     void Remove(Camera& camera) { std::erase(cameras_, &camera); }
     // Fills `sorted_` with what the camera sees below an object.
     void Sort(Object& top, const Camera& camera);
-    void Gather(Object& object, const Camera& camera, int group);
+    void Gather(Object& object, const Frustum& frustum, int group);
     void Paint(Object& top, const Camera& camera);
     bool IsBefore(int a, int b) const;
     void DrawScreen();

@@ -43,9 +43,21 @@ PaintTexture::PaintTexture(int width, int height)
 void PaintTexture::Clear() {
     std::ranges::fill(image_.pixels, 0);
     std::ranges::fill(coats_, Coat());
-    changedFrom_ = 0;
-    changedTo_ = height_;
+    NoteChange({0, 0, width_, height_});
+}
+
+// Brushes at work in different corners are uploaded apart, not with all that lies between them.
+void PaintTexture::NoteChange(Part part) {
+    constexpr std::size_t most = 8;
     changed_ = true;
+    auto near = std::ranges::find_if(changes_, [&](const Part& other) {
+        return part.left <= other.right && other.left <= part.right && part.top <= other.bottom &&
+               other.top <= part.bottom;
+    });
+    if (near == changes_.end() && changes_.size() < most) return changes_.push_back(part);
+    if (near == changes_.end()) --near;
+    *near = {std::min(near->left, part.left), std::min(near->top, part.top),
+             std::max(near->right, part.right), std::max(near->bottom, part.bottom)};
 }
 
 template <class F> void PaintTexture::Fill(const Affine& place, Rect area, Color color, F&& coverage) {
@@ -92,9 +104,7 @@ template <class F> void PaintTexture::Fill(const Affine& place, Rect area, Color
             std::memcpy(pixel, &shown, 4);
         }
     }
-    changedFrom_ = changed_ ? std::min(changedFrom_, top) : top;
-    changedTo_ = changed_ ? std::max(changedTo_, bottom) : bottom;
-    changed_ = true;
+    NoteChange({left, top, right, bottom});
 }
 
 void PaintTexture::Box(const Affine& place, Rect area, float radius, Color color) {

@@ -1,6 +1,5 @@
 // A texture that keeps what brushes stamp on it. It is rasterized by the CPU, so that a game can measure it
-// in a headless run, fast and with the same result whatever GPU there is; only rows that changed are
-// uploaded.
+// in a headless run, fast and with the same result whatever GPU there is; only what changed is uploaded.
 //
 // Edges are anti-aliased and stay so, however often one colour goes over them.
 #pragma once
@@ -35,11 +34,17 @@ private:
         int coverage = 0;
     };
 
+    // Columns and rows, up to the second ones.
+    struct Part {
+        int left, top, right, bottom;
+    };
+    void NoteChange(Part part);
+
     // `coverage` is asked with a point of the area's space, and the size of a pixel there. Below 0 it tells
     // how many pixels around that point are uncovered too, which are skipped.
     template <class F> void Fill(const Affine& place, Rect area, Color color, F&& coverage);
 
     View view_;
     std::vector<Coat> coats_;
-    int changedFrom_ = 0, changedTo_ = 0; // rows
+    std::vector<Part> changes_; // since the last upload
 };

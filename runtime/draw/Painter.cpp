@@ -153,12 +153,10 @@ void Painter::Cover(Color color) {
 }
 
 bool Painter::FillsView(const Affine& place, Rect area, float radius) const {
-    const float* m = view_.toClip.m;
-    const bool isFlat = m[3] == 0 && m[7] == 0 && m[11] == 0; // no perspective
     const Vec2 x = view_.Step(place.origin, place.x), y = view_.Step(place.origin, place.y);
     const float turn = Cross(x, y);
     const Vec3 middle = view_.ToPixels(place.Point(area.Center()));
-    if (!isFlat || turn == 0 || std::abs(middle.z) > 1) return false;
+    if (!view_.IsFlat() || turn == 0 || std::abs(middle.z) > 1) return false;
     // Less than half a pixel may be missing at an edge.
     const Vec2 reach = area.size / 2 + Vec2(0.4f / x.Length(), 0.4f / y.Length()) - Vec2(radius, radius);
     const Vec2 min = view_.pixels.min, max = view_.pixels.Max();
@@ -549,12 +547,15 @@ void Painter::Triangles(std::span<const TintedVertex> vertices, std::span<const 
 void Painter::Line(std::span<const LinePoint> points, const Affine& place, const LineStyle& style) {
     const Vec3 right = view_.right, up = view_.up, forward = Cross(right, up);
     const float scale = std::sqrt((place.x.Length() * place.y.Length()));
+    const auto pixelAt = [&](Vec3 p) { return 1 / std::max(view_.Step(p, up).Length(), 1e-6f); };
+    const bool isFlat = view_.IsFlat();
+    float pixel = pixelAt(place.origin);
     joints_.clear();
     for (const LinePoint& point : points) {
         const Vec3 p = place.Point(point.position);
         const Vec2 at(Dot(p, right), Dot(p, up));
         if (!joints_.empty() && Distance(joints_.back().at, at) < 1e-5f) continue;
-        const float pixel = 1 / std::max(view_.Step(p, up).Length(), 1e-6f);
+        if (!isFlat) pixel = pixelAt(p);
         // Lines thinner than a pixel grow paler instead.
         const float width = point.width * scale, shown = std::max(width, pixel);
         const float along = joints_.empty() ? 0 : joints_.back().along + Distance(joints_.back().at, at);

@@ -16,6 +16,8 @@ struct View {
     // A plane of pixels with its origin at the bottom left: the interface's own view.
     static View Flat(Rect pixels, float unitsPerPixel = 1);
 
+    // Without perspective a step moves the picture as far everywhere.
+    bool IsFlat() const { return toClip.m[3] == 0 && toClip.m[7] == 0 && toClip.m[11] == 0; }
     // z is the depth in clip space, -1 at the near end and 1 at the far one.
     Vec3 ToPixels(Vec3 point) const;
     Vec3 FromPixels(Vec3 pixel) const;
