@@ -335,6 +335,10 @@ Object* Templates::Load(std::string_view name) {
     return source->gaps.empty() ? source->tree.get() : nullptr;
 }
 
+void Templates::Prepare(std::string_view name) {
+    if (Template* source = Find(name)) Built(*source);
+}
+
 Object& Templates::Require(std::string_view name) {
     if (Object* tree = Load(name)) return *tree;
     throw std::runtime_error("The template '" + std::string(name) + "' " +

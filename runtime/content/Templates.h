@@ -16,6 +16,8 @@ public:
     // None if there is no such template, or if it or what it includes has a mistake. Mistakes are logged as
     // errors, each with its line.
     Object* Load(std::string_view name);
+    // Reads it before it is needed. What is wrong with it is for Load to tell.
+    void Prepare(std::string_view name);
     // For what the app can't do without: throws where Load gives none.
     Object& Require(std::string_view name);
     // What Load would log, and warnings. A template that others include may leave required fields to them.

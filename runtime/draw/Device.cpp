@@ -237,9 +237,10 @@ static Raster ForGpu(Raster image) {
     return image;
 }
 
-void Texture::ReadAhead() {
-    if (path_.empty() || !image_.pixels.empty() || name_ || reading_.valid()) return;
+bool Texture::ReadAhead() {
+    if (path_.empty() || !image_.pixels.empty() || name_ || reading_.valid()) return false;
     reading_ = std::async(std::launch::async, [path = path_] { return ForGpu(Raster::Load(path)); });
+    return true;
 }
 
 const Raster& Texture::Pixels() {

@@ -5,6 +5,7 @@
 #include "runtime/draw/Painter.h"
 #include "runtime/draw/TextLayout.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
@@ -293,7 +294,26 @@ TEST(Pictures, AreReadAheadBesideTheMainThread) {
     const PictureRef disc = drawing->pictures.Find("frames/disc");
     ASSERT_TRUE(disc);
     EXPECT_EQ(disc->sheet->Pixels().width, disc->sheet->Width());
-    while (drawing->pictures.AreReading()) std::this_thread::yield();
+    EXPECT_TRUE(drawing->pictures.AreReading());
+    std::shared_ptr<Texture> read;
+    while (!read) {
+        read = drawing->pictures.TakeRead();
+        std::this_thread::yield();
+    }
+    EXPECT_EQ(read, disc->sheet);
+    EXPECT_FALSE(drawing->pictures.AreReading());
+}
+
+TEST(Pictures, OfAGameGoThoughItsIconStays) {
+    const std::string folder = testing::TempDir();
+    std::ofstream(folder + "/game.txt") << "2 2\n8 8\n8 8\n"
+                                           "game/icon 0 1 1 6 6 6 6 0 0 6 6 0.5 0.5 0 0 0 0 0\n"
+                                           "game/ball 1 1 1 6 6 6 6 0 0 6 6 0.5 0.5 0 0 0 0 0\n";
+    Pictures pictures(folder);
+    const PictureRef icon = pictures.Find("game/icon");
+    const std::weak_ptr<Texture> sheet = pictures.Find("game/ball")->sheet;
+    EXPECT_TRUE(sheet.expired());
+    EXPECT_EQ(pictures.Find("game/icon")->sheet, icon->sheet) << "it is read once";
 }
 
 TEST(Views, LeadToPixelsAndBack) {

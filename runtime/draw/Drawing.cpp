@@ -91,6 +91,8 @@ void Drawing::OnDraw() {
     if (!HasWindow()) return;
     device_->SetVerticalSync(TheWorld().clock.verticalSync);
     DrawScreen();
+    // One a frame, so that what hides the loading keeps moving.
+    if (const auto sheet = pictures.TakeRead()) Guarded("Drawing", [&] { device_->Use(*sheet); });
     device_->Show();
 }
 

@@ -15,18 +15,26 @@ PictureRef Pictures::Find(std::string_view name) {
         std::lower_bound(owned->begin(), owned->end(), name,
                          [](const Picture& picture, std::string_view n) { return picture.name < n; });
     if (found == owned->end() || found->name != name) return nullptr;
-    if (readsAhead) {
-        found->sheet->ReadAhead();
-        if (found->sheet->IsReading()) ahead_.push_back(found->sheet);
-    }
+    if (readsAhead && found->sheet->ReadAhead()) ahead_.push_back(found->sheet);
+    // The menus keep the icon of a game that is long over. It has a sheet of its own, and holds no other.
+    if (found->name.ends_with("/icon")) return std::make_shared<const Picture>(*found);
     return {owned, &*found}; // holds all that came with it
 }
 
-bool Pictures::AreReading() {
-    std::erase_if(ahead_, [](const std::weak_ptr<Texture>& sheet) {
+std::shared_ptr<Texture> Pictures::TakeRead() {
+    const auto isRead = [](const std::weak_ptr<Texture>& sheet) {
         const auto there = sheet.lock();
-        return !there || !there->IsReading();
-    });
+        return there && !there->IsReading();
+    };
+    const auto read = std::ranges::find_if(ahead_, isRead);
+    if (read == ahead_.end()) return nullptr;
+    const auto sheet = read->lock();
+    ahead_.erase(read);
+    return sheet;
+}
+
+bool Pictures::AreReading() {
+    std::erase_if(ahead_, [](const std::weak_ptr<Texture>& sheet) { return sheet.expired(); });
     return !ahead_.empty();
 }
 
@@ -48,8 +56,11 @@ std::shared_ptr<const Pictures::Owned> Pictures::Load(const std::string& owner) 
         for (std::size_t i = 0; i < sheetCount && index; ++i) {
             int width = 0, height = 0;
             index >> width >> height;
-            sheets.push_back(
-                std::make_shared<Texture>(path + "." + std::to_string(i) + ".png", width, height));
+            const std::string file = path + "." + std::to_string(i) + ".png";
+            std::weak_ptr<Texture>& known = sheets_[file];
+            auto sheet = known.lock();
+            if (!sheet) known = sheet = std::make_shared<Texture>(file, width, height);
+            sheets.push_back(std::move(sheet));
         }
         for (std::size_t i = 0; i < pictureCount && index; ++i) {
             Picture p;

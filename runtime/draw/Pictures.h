@@ -1,6 +1,6 @@
 // All pictures by name: "OWNER/PICTURE", the owner being the folder of a game or of a module. An owner's
 // pictures are read together when the first is asked for, and dropped together when nobody holds one any
-// more.
+// more; only a game's icon comes and goes alone.
 #pragma once
 
 #include "runtime/draw/Picture.h"
@@ -23,7 +23,9 @@ public:
     // While it is set, the atlases of all pictures that are asked for are read on other threads at once, and
     // not when they are first drawn.
     bool readsAhead = false;
-    // Whether such an atlas is still being read.
+    // An atlas that was read ahead, each once; none while there is nothing new.
+    std::shared_ptr<Texture> TakeRead();
+    // Whether there are atlases that nobody has taken yet.
     bool AreReading();
 
     // None when there is no such picture.
@@ -37,5 +39,6 @@ private:
 
     std::string folder_;
     std::unordered_map<std::string, std::weak_ptr<const Owned>> owners_;
+    std::unordered_map<std::string, std::weak_ptr<Texture>> sheets_; // by their files
     std::vector<std::weak_ptr<Texture>> ahead_;
 };

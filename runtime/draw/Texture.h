@@ -61,8 +61,8 @@ public:
     Edge edge = Edge::Clamp;
     bool smooth = true;
 
-    // Reads its file on another thread, for whoever draws it soon.
-    void ReadAhead();
+    // Reads its file on another thread, for whoever draws it soon. False when nothing is left to read.
+    bool ReadAhead();
     bool IsReading() const {
         return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
     }

@@ -74,12 +74,8 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     const std::string id = gameInfo.id;
     Log::Info(Format("Starting {0} with {1} players", id, playersCount));
     float since = ActiveSeconds();
-    // Large pictures take their time; the cover moves on meanwhile.
-    Pictures& pictures = drawing->pictures;
-    pictures.readsAhead = drawing->HasWindow();
     Loading loading(id);
-    co_await Until([&] { return loading.IsDone() && !pictures.AreReading(); });
-    pictures.readsAhead = false;
+    co_await Until([&] { return loading.IsDone() && !drawing->pictures.AreReading(); });
     if (!loading.Result() || !CanBeLeft(*loading.Result())) {
         const std::string message = "Game cannot be loaded: " + id;
         Log::Error(message);

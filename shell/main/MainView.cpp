@@ -2,6 +2,8 @@
 
 #include "framework/sound/MusicManager.h"
 #include "popups/PopupManager.h"
+#include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Graphic.h"
 #include "shared/ads/AdsManager.h"
@@ -97,8 +99,18 @@ void MainView::OpenAppStore() {
 
 // ---- Into a game and back ----
 
+// The game and its pictures are read as soon as the cover hides that a frame takes longer.
+static Routine ReadAheadCo(std::string game) {
+    co_await Seconds(0.4f);
+    Pictures& pictures = drawing->pictures;
+    pictures.readsAhead = drawing->HasWindow();
+    templates->Prepare(game);
+    pictures.readsAhead = false;
+}
+
 Routine MainView::StartGameCo(GameInfo gameInfo, int playersCount) {
     LoaderView::instance->FadeInCover();
+    Run(ReadAheadCo(gameInfo.id));
     MusicManager::Instance().Stop(2);
     co_await Seconds(1);
     PopupManager::instance->CloseAllPopups();
