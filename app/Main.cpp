@@ -113,10 +113,8 @@ static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
 static void Play(const DriveOptions& options) {
     using Clock = std::chrono::steady_clock;
     World world(std::random_device{}());
-    // The first pictures are read while the window opens.
     drawing->pictures.readsAhead = true;
-    templates->Load("Loader");
-    drawing->pictures.readsAhead = false;
+    templates->Load("Loader"); // its pictures are read while the window opens
     OpenWindow();
     ShowIcon();
     keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;

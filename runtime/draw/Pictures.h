@@ -20,8 +20,8 @@ public:
     // The folder with the atlases and their indexes, as the build writes them.
     explicit Pictures(std::string folder) : folder_(std::move(folder)) {}
 
-    // While it is set, the atlases of all pictures that are asked for are read on other threads at once, and
-    // not when they are first drawn.
+    // Who draws in a window sets it: the atlases of all pictures that are asked for are read on other threads
+    // at once, and not when they are first drawn.
     bool readsAhead = false;
     // An atlas that was read ahead, each once; none while there is nothing new.
     std::shared_ptr<Texture> TakeRead();

@@ -216,6 +216,7 @@ Routine LoaderView::InitializeFirebaseCo() {
     Network network = Network::Local;
     LogFailure([&] { network = services->device->Reachability(); });
     const double deadline = RealtimeSinceStartup() + (network == Network::None ? 5 : 10);
+    (*SceneLoader::instance)->Prepare(); // the answer takes its time anyway
     for (;; co_await NextFrame()) {
         if (firebaseFailed) co_return LogTime("Failed wating for Firebase/RemoteConfig");
         if (FirebaseWrapper::instance->ready() && remoteConfig) {

@@ -62,6 +62,10 @@ void SceneLoader::ActivateObjectsOnStart(const std::string& sceneName) {
 
 // ---- Loading ----
 
+void SceneLoader::Prepare() const {
+    for (const std::string& name : scenesToLoad_) templates->Prepare(name);
+}
+
 void SceneLoader::Load() {
     Initialize();
     Run(LoadNextSceneCo());

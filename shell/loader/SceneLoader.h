@@ -28,6 +28,8 @@ public:
     void Initialize();
     // Loads the initial scenes.
     void Load();
+    // Reads the scenes that Load will load, while nothing else is to be done.
+    void Prepare() const;
     bool isLoading() const { return !scenesToLoad_.empty() || !sceneNameCurrentlyLoading_.empty(); }
     Routine LoadSceneCo(std::string sceneName);
     // The one in which the loader stands stays.

@@ -3,7 +3,6 @@
 #include "framework/sound/MusicManager.h"
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Graphic.h"
 #include "shared/ads/AdsManager.h"
@@ -102,10 +101,7 @@ void MainView::OpenAppStore() {
 // The game and its pictures are read as soon as the cover hides that a frame takes longer.
 static Routine ReadAheadCo(std::string game) {
     co_await Seconds(0.4f);
-    Pictures& pictures = drawing->pictures;
-    pictures.readsAhead = drawing->HasWindow();
     templates->Prepare(game);
-    pictures.readsAhead = false;
 }
 
 Routine MainView::StartGameCo(GameInfo gameInfo, int playersCount) {
