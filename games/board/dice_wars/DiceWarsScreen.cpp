@@ -45,12 +45,14 @@ void DiceWarsController::FrameMap() {
     gameCamera->halfHeight = auxiliarCamera->halfHeight = unitsPerPixel * screen.size.y / 2;
 
     const float aside = auxiliarCamera->ScreenToWorld(ButtonsMidpoint()).x - terrain->GetWorldXCenter();
-    const float edge = map.y / 2 - mapMargin.y, sunk = cameraOffset.y * foreshortening,
-                stack = settings->countryDiceSizeMultiplier * MOST_DICE * std::abs(gameCamera->object.Up().z);
-    const float middle =
-        battle.Center().y < free.Center().y
-            ? std::max(free.Center().y, battle.Max().y + (edge + sunk) / unitsPerPixel)
-            : std::min(free.Center().y, battle.min.y - (edge - sunk + stack) / unitsPerPixel);
+    // From the middle to the foot of the lowest stack, and to the top of the highest.
+    const float half = map.y / 2 - mapMargin.y, sunk = cameraOffset.y * foreshortening,
+                halfDie = settings->countryDiceSizeMultiplier;
+    const float foot = half + sunk + halfDie,
+                top = half - sunk + MOST_DICE * halfDie * std::abs(gameCamera->object.Up().z);
+    const float middle = battle.Center().y < free.Center().y
+                             ? std::max(free.Center().y, battle.Max().y + foot / unitsPerPixel)
+                             : std::min(free.Center().y, battle.min.y - top / unitsPerPixel);
     const float lift = (middle - screen.Center().y) * unitsPerPixel / foreshortening;
     mapLift_ = Lerp(mapLift_, lift, inited ? Smoothing(8, TheWorld().clock.delta) : 1);
     gameCamera->object.SetPosition(auxiliarCamera->object.Position() - Vec3(aside, mapLift_) + cameraOffset);
