@@ -12,6 +12,7 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(GameNavigation, Component) {
     FIELDS(_gameUI, _adsUI, _closeButton, _scoreLayout);
     MAY_BE_NONE(_gameButtons, _gameJoysticks);
+    type.Order(-998); // right after the safe area, so that a game's own frame sees the room that it has
 }
 
 void GameNavigation::OnBannerHeight(float height) {
@@ -24,11 +25,10 @@ float GameNavigation::BannerHeight() const { return _adsUI->object.IsActiveSelf(
 float GameNavigation::BannerPart() const { return BannerHeight() / Canvas::Of(object)->Size().y; }
 
 void GameNavigation::OnFrame() {
-    // The game stands above the banner.
+    // The game stands above the banner, which covers the unsafe area at the bottom, too.
     const float height = BannerHeight();
-    if (_gameUI->margin.bottom == height) return;
-    _gameUI->margin.bottom = height;
-    _adsUI->SetSize({_adsUI->Size().x, height});
+    _gameUI->margin.bottom = std::max(_gameUI->margin.bottom, height);
+    if (_adsUI->Size().y != height) _adsUI->SetSize({_adsUI->Size().x, height});
 }
 
 bool GameNavigation::ButtonsOrJoysticksAreActive() const {

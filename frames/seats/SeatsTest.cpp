@@ -4,6 +4,7 @@
 #include "frames/TestGame.h"
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameJoystickView.h"
+#include "frames/seats/GameNavigation.h"
 #include "frames/seats/GameScoreView.h"
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
@@ -80,6 +81,17 @@ TEST(Seats, StandInTheirCorners) {
 }
 
 // Only one of a left-handed player's two places shows, whichever is there first.
+TEST(Seats, StandClearOfTheSafeAreasEndAndOfABanner) {
+    TestGame game(GameWith("Button"), 2);
+    services->answers.Tell("device.insets 0 0 0 60");
+    for (const float banner : {0.0f, 170.0f, 40.0f, 0.0f}) {
+        (*GameNavigation::instance)->OnBannerHeight(banner);
+        game.RunFor(0.1f);
+        const Vec2 button = ScreenPoint(game.At("InGame/Seats/RED/Button"), {0, -140});
+        EXPECT_NEAR(button.y, 50 + std::max(banner, 60.0f), 0.1f);
+    }
+}
+
 TEST(Seats, TakeTheirViewsInAnyOrder) {
     const std::string red = "- Label: {}\n  GameScoreView: {player: RED, valueText: '@'}\n";
     const std::string red2 = "- Label: {}\n  GameScoreView: {player: RED2, valueText: '@'}\n";
