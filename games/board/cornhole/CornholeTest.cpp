@@ -1,5 +1,6 @@
 #include "frames/TestGame.h"
 #include "games/board/cornhole/ControllerCornhole.h"
+#include "games/common/VisibleRect.h"
 
 namespace Ostrevan::NPlayers::Cornhole {
 namespace {
@@ -124,6 +125,19 @@ TEST(Cornhole, AWildThrowBesideASecondFingerStillPassesTheTurn) {
         input->Release(2);
         EXPECT_TRUE(bag.Thrown) << way.x << ", " << way.y;
         EXPECT_NE(match.rules.currentPlayer, bag.player());
+    }
+}
+
+TEST(Cornhole, TheCloseUpHasTheTemplatesWidthOnEveryScreen) {
+    for (const Vec2Int screen : {Vec2Int(1080, 2340), {1200, 1600}}) {
+        Match match;
+        drawing->SetScreenSize(screen.x, screen.y);
+        match.rules.zoomInCameraSize = 16;
+        CornBag& bag = match.NextBag();
+        bag.object.SetPosition(Vec2(9, 20));
+        match.rules.LaunchBag(bag);
+        match.Frame();
+        EXPECT_NEAR(VisibleRect(*match.rules.camera).size.x, 18, 0.01f);
     }
 }
 
