@@ -23,9 +23,9 @@ BattleshipCell* BattleshipShip::GetCellAdjacentToHit() const {
     const auto isEndOfHits = [](const auto* hit, const auto* next) {
         return hit->HasBeenHit() && !next->HasBeenHit();
     };
-    if (const auto end = std::ranges::adjacent_find(_cells, isEndOfHits); end != _cells.end()) return end[1];
-    const auto end = std::ranges::adjacent_find(_cells.rbegin(), _cells.rend(), isEndOfHits);
-    return end != _cells.rend() ? end[1] : nullptr;
+    if (const auto hit = std::ranges::adjacent_find(_cells, isEndOfHits); hit != _cells.end()) return hit[1];
+    const auto hit = std::ranges::adjacent_find(_cells.rbegin(), _cells.rend(), isEndOfHits);
+    return hit != _cells.rend() ? hit[1] : nullptr;
 }
 
 bool BattleshipShip::IsDestroyed() {
