@@ -80,7 +80,6 @@ TEST(Seats, StandInTheirCorners) {
     }
 }
 
-// Only one of a left-handed player's two places shows, whichever is there first.
 TEST(Seats, StandClearOfTheSafeAreasEndAndOfABanner) {
     TestGame game(GameWith("Button"), 2);
     services->answers.Tell("device.insets 0 0 0 60");
@@ -92,6 +91,7 @@ TEST(Seats, StandClearOfTheSafeAreasEndAndOfABanner) {
     }
 }
 
+// Only one of a left-handed player's two places shows, whichever is there first.
 TEST(Seats, TakeTheirViewsInAnyOrder) {
     const std::string red = "- Label: {}\n  GameScoreView: {player: RED, valueText: '@'}\n";
     const std::string red2 = "- Label: {}\n  GameScoreView: {player: RED2, valueText: '@'}\n";
