@@ -52,8 +52,8 @@ void Character::SlantLids() {
     const bool hasLids = mood == Mood::Strain || mood == Mood::Pout;
     const float slant = mood == Mood::Strain ? -14 : 14;
     for (std::size_t i = 0; i < lids.size(); ++i) {
-        lids[i]->SetEnabled(hasLids);
-        lids[i]->object.SetLocalEuler({0, 0, i == 0 ? slant : -slant});
+        lids.at(i)->SetEnabled(hasLids);
+        lids.at(i)->object.SetLocalEuler({0, 0, i == 0 ? slant : -slant});
     }
 }
 

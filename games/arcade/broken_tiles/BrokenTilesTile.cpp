@@ -62,7 +62,7 @@ void BrokenTilesTile::OnRoundWon(Player) {
     StopRoutines();
     shaker->SetEnabled(false);
     ShowState();
-    tileStates[std::size_t(state)]->SetPosition(startPos);
+    tileStates.at(std::size_t(state))->SetPosition(startPos);
 }
 
 void BrokenTilesTile::ShowState() {

@@ -19,7 +19,7 @@ void ControllerDiamante::OnStarted() {
     posizioneDiamanteIniziale = diamante->Position();
     posizioneTecaIniziale = teca->Position();
     scalaDiamanteIniziale = diamante->LocalScale().y;
-    scalaRaggiIniziale = raggi[0]->LocalScale().x;
+    scalaRaggiIniziale = raggi.at(0)->LocalScale().x;
     EstraiSoglia();
 }
 

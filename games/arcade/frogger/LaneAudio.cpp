@@ -55,7 +55,7 @@ DESCRIBE(LaneAudioHandler, Component) { FIELDS(laneType, laneLimits); }
 
 void LaneAudioHandler::CalculateLaneBounds() {
     if (laneLimits.size() != 3) return Log::Error("Lane limits should have exactly 3 transforms!");
-    const Vec3 first = laneLimits[0]->Position().xy();
+    const Vec3 first = laneLimits.at(0)->Position().xy();
     laneBounds = Bounds{first, first};
     for (const Ref<Object>& limit : laneLimits) laneBounds->Add(Vec3(limit->Position().xy()));
 }

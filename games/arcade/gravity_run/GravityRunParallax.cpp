@@ -43,7 +43,7 @@ void GravityRunParallax::OnLateFrame() {
     const float camera = cameraToFollow->Position().x;
     const float passed = camera * (1 - parallexEffect), strip = length * float(tranformsToRepeat.size());
     for (std::size_t i = 0; i < tranformsToRepeat.size(); ++i) {
-        Object& tile = *tranformsToRepeat[i];
+        Object& tile = *tranformsToRepeat.at(i);
         float& start = startPositionsX[i];
         tile.SetPosition({camera * parallexEffect + start, tile.Position().y, tile.Position().z});
         if (passed > start + length)

@@ -39,11 +39,11 @@ void ControllerStackJump::OnStarted() {
     LevelController::OnStarted();
     SpawnGames();
     if (const auto row = Row()) {
-        brickMovementTime = brickMovementTimes[*row];
-        fallSpeed = fallSpeeds[*row];
-        jumpPower = jumpPowers[*row];
+        brickMovementTime = brickMovementTimes.at(*row);
+        fallSpeed = fallSpeeds.at(*row);
+        jumpPower = jumpPowers.at(*row);
     }
-    brick->SetLocalScale(brickSizes[Row().value_or(MediumRow)]);
+    brick->SetLocalScale(brickSizes.at(Row().value_or(MediumRow)));
     for (const Ref<StackJump>& lane : gameInstances) Equip(*lane);
 }
 
@@ -106,7 +106,7 @@ void ControllerStackJump::Equip(StackJump& lane) {
 
 void ControllerStackJump::Initialize() {
     LevelController::Initialize();
-    if (const auto row = Row()) delayBetweenEachSpawn = brickSpawnDelays[*row];
+    if (const auto row = Row()) delayBetweenEachSpawn = brickSpawnDelays.at(*row);
     timeLeftTillNextSpawn = RastelFramework::Random(delayBetweenEachSpawn);
 }
 

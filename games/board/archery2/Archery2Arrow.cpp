@@ -52,7 +52,7 @@ void Archery2Arrow::Hit() {
     _rotate = false;
     RastelTween::RuotaY(object, 0, _hitAnimationDuration)->SetCurvaAnimazione(_hitAnimationRotationCurve);
     if (_stuckTails.empty()) return;
-    Run(Lean(_stuckTails[std::size_t(_controller->CurrentShotInRound()) % _stuckTails.size()]));
+    Run(Lean(_stuckTails.at(std::size_t(_controller->CurrentShotInRound()) % _stuckTails.size())));
 }
 
 // Along its line of flight it would be seen end-on.

@@ -28,12 +28,12 @@ void Archery2WindDisplay::SetWind(Vec2 direction, float speed) {
 
     const float share = Clamp01(speed);
     const std::size_t strength = speed > 0.67f ? 2 : speed > 0.34f ? 1 : 0;
-    const Color color = isCalm ? Color() : _strengthColors[strength];
+    const Color color = isCalm ? Color() : _strengthColors.at(strength);
     for (std::size_t i = 0; !isCalm && i < _arrowGraphics.size(); ++i) {
-        Object& mark = *_arrowGraphics[i];
+        Object& mark = *_arrowGraphics.at(i);
         mark.SetActive(i <= strength);
         mark.Get<Scala>()->velocita = Lerp(_arrowAnimationSpeedMinMax.x, _arrowAnimationSpeedMinMax.y, share);
-        RastelTween::Colore(_arrowGraphics[i], color, 0.5f);
+        RastelTween::Colore(_arrowGraphics.at(i), color, 0.5f);
     }
     RastelTween::Colore(_circleGraphic, color, 0.5f);
 

@@ -17,8 +17,8 @@ void DiceWarsCell::InitializeCell(Color color) {
     const DiceWarsSettings& settings = *DiceWarsController::instance->settings;
     object.SetActive(true);
     ChangeCellColor(color);
-    borderBaseColor = borderLines[0]->color;
-    baseBorderWidth = borderLines[0]->width;
+    borderBaseColor = borderLines.at(0)->color;
+    baseBorderWidth = borderLines.at(0)->width;
     borderHighlightColor = settings.cellBorderHighlightColor;
     activatedBorderWidth = baseBorderWidth + settings.borderWidthIncrease;
 }

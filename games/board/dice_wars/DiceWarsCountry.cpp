@@ -128,7 +128,7 @@ void DiceWarsCountry::DeactivatePulse() {
 }
 
 Routine DiceWarsCountry::CellPulseRoutine() {
-    Color from = countryCells[0]->baseColor, to = settings->countryPulseColor.at(SeatIndex(player));
+    Color from = countryCells.at(0)->baseColor, to = settings->countryPulseColor.at(SeatIndex(player));
     for (;; std::swap(from, to))
         co_await OverTime(settings->pulseDuration / 2, [&](float part) { ShowColor(Lerp(from, to, part)); });
 }

@@ -84,7 +84,7 @@ void DiceWarsController::SetButtonsEvent() {
 void DiceWarsController::MirrorLeftHandedLabels() {
     const Ref<Brisola::Main::SettingsManager> chosen = *Brisola::Main::SettingsManager::Instance;
     const auto mirror = [&](Player seat) {
-        Object& label = buttonsActionText[SeatIndex(seat)]->object;
+        Object& label = buttonsActionText.at(SeatIndex(seat))->object;
         label.SetLocalEuler(-label.LocalEuler());
     };
     if (chosen && chosen->redPlayerLeftHanded()) mirror(Player::RED);
@@ -97,10 +97,10 @@ void DiceWarsController::UpdateButtons() {
         const std::size_t i = SeatIndex(seat);
         const bool isOpen = seat == currentPlayer && canTap();
         gameView()->SetButtonActive(seat, isOpen);
-        buttonsActionText[i]->text =
+        buttonsActionText.at(i)->text =
             isOpen ? (hasPlayerAttacked ? endTurn : skipTurn).GetStringaTradotta() : "";
-        buttonsMark[i]->SetActive(!isOpen);
-        if (std::ranges::count(alivePlayers, seat) == 0) buttons[i]->object.SetActive(false);
+        buttonsMark.at(i)->SetActive(!isOpen);
+        if (std::ranges::count(alivePlayers, seat) == 0) buttons.at(i)->object.SetActive(false);
     }
 }
 

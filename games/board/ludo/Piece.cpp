@@ -114,7 +114,7 @@ Object& Piece::GetTargetTransform() const {
     if (!currentSlot) return piecePositions.at(1)->Child(0);
     const Object& crowd = *piecePositions.at(currentSlot->currentPieces.size());
     const int index = currentSlot->GetIndex(*this);
-    return index >= 0 && index < crowd.ChildCount() ? crowd.Child(index) : piecePositions[0]->Child(0);
+    return index >= 0 && index < crowd.ChildCount() ? crowd.Child(index) : piecePositions.at(0)->Child(0);
 }
 
 int Piece::GetSortingLayer(int numberOfPieces, int index) const {

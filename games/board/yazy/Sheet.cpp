@@ -119,7 +119,7 @@ void Row::OnFrame() {
 void Row::AdjustElements() {
     if (GameView::instance->playersCount() == 4) return;
     for (std::size_t i = 0; i < ColumnsInPlay(); ++i)
-        elements[i]->object.SetLocalPosition({positions[i]->LocalPosition().x, 0});
+        elements[i]->object.SetLocalPosition({positions.at(i)->LocalPosition().x, 0});
 }
 
 RowElement& Row::ElementOf(Player player) const {

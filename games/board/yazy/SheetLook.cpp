@@ -21,7 +21,7 @@ void SheetLook::OnStarted() {
     WidenLabels(spare);
     for (const Ref<Row>& row : game_->rows)
         for (std::size_t i = 0; i < ColumnsInPlay(); ++i) {
-            row->positions[i]->SetLocalPosition({columnsSpan.x + spare + width * (float(i) + 0.5f), 0});
+            row->positions.at(i)->SetLocalPosition({columnsSpan.x + spare + width * (float(i) + 0.5f), 0});
             RowElement& cell = *row->elements[i];
             for (ShapeRenderer* shape : cell.object.AllInChildren<ShapeRenderer>(Include::Inactive))
                 shape->size.x += width - cell.clickDimension.x;
@@ -58,7 +58,7 @@ void SheetLook::OnLateFrame() {
     if (!game_->inited)
         for (const Ref<Character>& head : heads)
             if (GameView::instance->IsPlayerPlaying(head->player)) {
-                const float x = game_->rows[0]->ElementOf(head->player).object.LocalPosition().x;
+                const float x = game_->rows.at(0)->ElementOf(head->player).object.LocalPosition().x;
                 head->object.SetLocalPosition(RastelFramework::ModificaX(head->object.LocalPosition(), x));
             }
 

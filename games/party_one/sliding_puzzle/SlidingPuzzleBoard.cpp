@@ -4,7 +4,14 @@
 
 namespace Ostrevan::Brisolas::SlidingPuzzle {
 
-DESCRIBE(SlidingPuzzleLayoutOrganizer, Component) { FIELDS(gameField, spacing, ShuffleDelay, ShuffleTime); }
+DESCRIBE(SlidingPuzzleLayoutOrganizer, Component) {
+    FIELDS(gameField, spacing, ShuffleDelay, ShuffleTime);
+    type.Refuses<[](const SlidingPuzzleLayoutOrganizer& board) {
+        return board.gameField.x * board.gameField.y == float(board.object.ChildCount())
+                   ? ""
+                   : "its pieces don't fill the field";
+    }>();
+}
 DESCRIBE(SlidingPuzzleShuffle, Component) { FIELDS(layoutOrganizer); }
 
 // ---- The layout ----

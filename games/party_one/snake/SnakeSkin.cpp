@@ -32,7 +32,7 @@ void SnakeSkin::FindJoints() {
 
 // Towards the tail.
 Vec2 SnakeSkin::TangentAt(std::size_t joint) const {
-    if (joint == 0) return -chain.front()->object.Up().xy();
+    if (joint == 0) return -chain.at(0)->object.Up().xy();
     const Vec2 here = joints_[joint].place, in = (here - joints_[joint - 1].place).Normalized();
     if (joint + 1 == joints_.size()) return in;
     return (in + (joints_[joint + 1].place - here).Normalized()).Normalized();

@@ -49,7 +49,7 @@ void ControllerPullTheRope::OnFrame() {
 
 void ControllerPullTheRope::WinRound(Giocatore side) {
     AumentaPunteggioGiocatore(side, 1, false);
-    WinEffect[IndexOf(side)]->SetActive(true);
+    WinEffect.at(IndexOf(side))->SetActive(true);
     isGameRunning = false;
     AudioManagerExtensionMethod::Play(winningSoundEffect, {.channel = 1});
     Character::ShowWinner(object, GiocatoreMethods::ToPlayer(side));
@@ -63,7 +63,7 @@ void ControllerPullTheRope::ResetGame() {
     TransizioneExtensionMethod::Appari(Flash);
     MovingParts->SetPosition(movingPartStartingPos);
     for (int i = 0; i < 2; ++i) {
-        WinEffect[i]->SetActive(false);
+        WinEffect.at(i)->SetActive(false);
         BlueLegs[i]->SetPosition(blueLegsStartingPos[i]);
         RedLegs[i]->SetPosition(redLegsStartingPos[i]);
     }
@@ -108,7 +108,7 @@ void ControllerPullTheRope::TapForComputer() {
 // ---- Legs ----
 
 void ControllerPullTheRope::FollowWithLegs(const Legs& legs, int index) {
-    const Object& head = *Players[index];
+    const Object& head = *Players.at(index);
     const float distance = Distance(head.Position().xy(), legs[0]->Position().xy());
     if (distance > maxDistanceBetweenHeadAndLegs && !isPlayerMovingLeg[index]) MoveLegs(legs, head, index);
 }

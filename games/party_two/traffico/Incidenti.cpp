@@ -17,8 +17,8 @@ void MacchininaTraffico::OnCollisionBegan(const Contact& contact) {
 }
 
 void MacchininaTraffico::MostraFumo(int indice) {
-    particelleFumo->rate = emissioneParticelleFumo[indice];
-    particelleFumo->startColor = coloriParticelleFumo[indice];
+    particelleFumo->rate = emissioneParticelleFumo.at(indice);
+    particelleFumo->startColor = coloriParticelleFumo.at(indice);
 }
 
 void MacchininaTraffico::Danno() {
