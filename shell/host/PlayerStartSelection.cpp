@@ -70,10 +70,10 @@ Routine PlayerStartSelection::SelectionRoutine(Callback<void(Player)> onPlayerSe
     _startedScaleAnimation = false;
     co_await _playerSelected->SelectedAnimationRoutine();
 
-    onPlayerSelected(_playerSelected->GetPlayer());
     _selectionConfirmedAudio->Play();
     background.touchable = false; // nobody waits for it to fade
     _backgroundAnimation->Scompari(true);
+    onPlayerSelected(_playerSelected->GetPlayer());
 }
 
 Routine PlayerStartSelection::SelectPlayerRoutine() {
