@@ -20,7 +20,6 @@ void Hoop::Spawn(ControllerVedazaRazi& controller) {
     EnableCollision(true);
 }
 
-// A fading hoop is handed over again in every frame, until its first fade has ended.
 void Hoop::OnLateFrame() {
     if (!_controller) return; // the game was left in this frame
     HoopsManager& manager = _controller->HoopsManager();
@@ -93,8 +92,8 @@ Hoop& HoopsManager::TakeHoop() {
 }
 
 void HoopsManager::DespawnHoop(Hoop& hoop) {
+    if (std::erase(_spawnedHoops, Ref<Hoop>(hoop)) == 0) return; // it fades already
     hoop.Despawn();
-    std::erase(_spawnedHoops, Ref<Hoop>(hoop));
     OnHoopDespawned.Invoke(&hoop);
     if (float(_spawnedHoops.size()) <= _hoopBatchSize) SpawnHoopBatch();
 }

@@ -111,7 +111,10 @@ TEST(VedazaRazi, TheCourseGoesOnWithFewHoopsAndTakesIdleBallsAlong) {
     const float spacing = manager._distanceBetweenHoops[1];
     float last = sky.HoopAt(2).object.Position().x;
     std::set<Hoop*> used;
+    std::size_t onCourse = manager.SpawnedHoops().size();
+    manager.OnHoopDespawned.Add([&](Hoop*) { --onCourse; });
     manager.OnHoopSpawned.Add([&](Hoop* hoop) {
+        ++onCourse;
         EXPECT_NEAR(hoop->object.Position().x - last, spacing, 0.01f);
         last = hoop->object.Position().x;
         used.insert(hoop);
@@ -121,6 +124,7 @@ TEST(VedazaRazi, TheCourseGoesOnWithFewHoopsAndTakesIdleBallsAlong) {
     const float camera = sky.rules.Camera().object.Position().x;
     EXPECT_GT(last, camera + 2 * spacing);
     EXPECT_LE(used.size(), 7u);
+    EXPECT_EQ(onCourse, manager.SpawnedHoops().size()); // each was taken away once
     for (const Ref<Hoop>& hoop : manager.SpawnedHoops()) {
         EXPECT_FLOAT_EQ(hoop->object.LocalScale().x, sky.rules.HoopsSize());
         EXPECT_FLOAT_EQ(hoop->_spriteFront->color.a, 1);
