@@ -47,9 +47,12 @@ Routine BacchetteSushi::PizzicaRoutine() {
     commensale->Pizzica();
     MuoviBacchette(posizioneDestraDaRaggiungere->Position(), posizioneSinistraDaRaggiungere->Position(),
                    velocitaRaccolta);
+    const double chiusura = TheWorld().clock.now + velocitaRaccolta;
     co_await Seconds(velocitaRaccolta + 0.001f);
-    if (const auto sushiPreso =
-            physics->InCircle(posizioneSushi->Position().xy(), raggioCerchioSushi, layerMaskSushi);
+    // They closed between two frames, and the plate has turned on since.
+    const Vec2 punto =
+        controller->GiratoPer(float(TheWorld().clock.now - chiusura), posizioneSushi->Position().xy());
+    if (const auto sushiPreso = physics->InCircle(punto, raggioCerchioSushi, layerMaskSushi);
         sushiPreso.empty())
         Manca();
     else if (auto pezzo = sushiPreso[0]->object.Get<Sashimi>())

@@ -69,6 +69,11 @@ TweenRef ControllerSushi::CambiaVelocita(float velocita, float durata) {
     });
 }
 
+Vec2 ControllerSushi::GiratoPer(float secondi, Vec2 punto) const {
+    const Vec2 centro = scriptRotazione->object.Position().xy();
+    return centro + Rotated(punto - centro, VelocitaPiatto() * 100 * secondi);
+}
+
 // ---- The score ----
 
 void ControllerSushi::TogliPezzo(Player player, bool isOnigiri) {

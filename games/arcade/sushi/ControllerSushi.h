@@ -29,6 +29,8 @@ public:
 
     static int Punti(bool isOnigiri) { return isOnigiri ? 3 : 1; }
     float VelocitaPiatto() const { return scriptRotazione->rotazione.z; }
+    // Where the plate takes a point in so many seconds.
+    Vec2 GiratoPer(float secondi, Vec2 punto) const;
 
     // A piece has reached a mouth.
     void TogliPezzo(Player player, bool isOnigiri);

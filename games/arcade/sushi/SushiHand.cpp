@@ -40,7 +40,8 @@ class SushiHand : public Hand {
             piece_ = piece;
         }
         const float error = Slip(0.12f);
-        pressAt_ = now + soonest - own->velocitaRaccolta - TheWorld().clock.unscaledDelta + error;
+        // A press counts in the next frame, and falls half a frame late on average.
+        pressAt_ = now + soonest - own->velocitaRaccolta - TheWorld().clock.unscaledDelta * 1.5f + error;
         lastSeenAt_ = now;
     }
 
