@@ -63,6 +63,10 @@ add_precompiled_header(precompiled_game_test test_settings <gtest/gtest.h> <game
 function(add_timed_test name)
   add_test(NAME ${name} COMMAND ${ARGN} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
   set_tests_properties(${name} PROPERTIES TIMEOUT $<IF:$<BOOL:${SANITIZER}>,900,300>)
+  if(SANITIZER STREQUAL "address")
+    # Its search for leaks may crash on the thread-local storage of libraries that were opened late.
+    set_tests_properties(${name} PROPERTIES ENVIRONMENT ASAN_OPTIONS=intercept_tls_get_addr=0)
+  endif()
 endfunction()
 
 # One source file that includes the given ones. CMake's own unity build would write absolute paths.

@@ -20,7 +20,7 @@ void ShipLook::OnLateFrame() {
     const float flicker = 1 + 0.12f * float(std::sin(clock.now * 47));
 
     const bool isPulled = clock.now < pullEnds_;
-    if (!isPulled) rockets[0]->jelly->LetGo();
+    if (!isPulled) rockets.at(0)->jelly->LetGo();
     Object* const star = NearestStar();
     const Face::Mood mood = clock.now < moodEnds_ ? mood_
                             : isPulled            ? Face::Mood::Strain
@@ -72,7 +72,7 @@ void ShipLook::Feel(Face::Mood mood, float seconds) {
 void ShipLook::ShowStarTaken(Vec3 place, bool isMine) {
     Feel(isMine ? Face::Mood::Cheer : Face::Mood::Pout, 1.2f);
     if (!isMine) return;
-    RastelTween::Punch(rockets[0]->object, 1.3f, 1, 0.35f);
+    RastelTween::Punch(rockets.at(0)->object, 1.3f, 1, 0.35f);
     StopRoutines();
     Run(FlyToScore(place));
 }
@@ -105,14 +105,14 @@ void ShipLook::ShowWrap() {
 
 void ShipLook::ShowPull(Vec2 force) {
     pullEnds_ = TheWorld().clock.now + 0.1;
-    rockets[0]->jelly->Hold(force, 0.2f * force.Length() / ship_->potenzaMotori);
+    rockets.at(0)->jelly->Hold(force, 0.2f * force.Length() / ship_->potenzaMotori);
 }
 
 void ShipLook::OnCollisionBegan(const Contact& contact) {
     const auto other = contact.Get<Astronave>();
     const float force = other ? Clamp01(std::abs(Dot(contact.velocity, contact.normal)) / 6) : 1;
     if (force < 0.2f) return;
-    rockets[0]->jelly->Hit(contact.normal, -0.25f * force);
+    rockets.at(0)->jelly->Hit(contact.normal, -0.25f * force);
     sparks->At(contact.point).Emit(int(8 * force));
     if (!other) {
         Feel(Face::Mood::Strain, 0.7f);
