@@ -49,9 +49,9 @@ void ShipLook::PlaceImages() {
         image.SetActive(shows);
         if (shows) image.SetLocalPosition(offset);
     };
-    show(rockets[1]->object, far.x != 0, {far.x, 0});
-    show(rockets[2]->object, far.y != 0, {0, far.y});
-    show(rockets[3]->object, far.x != 0 && far.y != 0, far);
+    show(rockets.at(1)->object, far.x != 0, {far.x, 0});
+    show(rockets.at(2)->object, far.y != 0, {0, far.y});
+    show(rockets.at(3)->object, far.x != 0 && far.y != 0, far);
 }
 
 Object* ShipLook::NearestStar() const {
