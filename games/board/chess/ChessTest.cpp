@@ -165,7 +165,7 @@ TEST(Chess, FramesGoOnWhileTheComputerSearches) {
     for (const char* move : {"a2a3", "b2b3"}) {
         game.Play(move);
         while (engine.board->sideToMove < 0 && game.clock.now < 100) {
-            game.Frame(0.01f);
+            game.Frame(0.002f); // hardly faster than life, as the search has only so long
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         game.RunFor(1);
