@@ -61,12 +61,12 @@ std::string DirirudiZozeRiri::DifficultyName() const {
     return playingAgainstBot() ? std::string(NameOf(difficulty())) : "";
 }
 
-// In a game that lacks its InGame people would be caught.
+// People would be caught in a game that lacks one of the two: without rules nothing begins, and until then
+// the exit waits, too.
 static bool CanBeLeft(const Object& game) {
-    if (!game.GetInChildren<Shared::NPlayers::LevelController>(Include::Inactive) ||
-        game.GetInChildren<GameCloseButtonView>(Include::Inactive))
-        return true;
-    Log::Error(game.name + " has no exit: it must include InGame");
+    const bool hasRules = game.GetInChildren<Shared::NPlayers::LevelController>(Include::Inactive);
+    if (hasRules == bool(game.GetInChildren<GameCloseButtonView>(Include::Inactive))) return true;
+    Log::Error(game.name + (hasRules ? " has no exit: it must include InGame" : " has no LevelController"));
     return false;
 }
 
