@@ -223,8 +223,8 @@ Node ParseContent(const std::string& text, const std::string& file) {
     const std::unique_ptr<yaml_parser_t, decltype(&yaml_parser_delete)> end(&parser, yaml_parser_delete);
     yaml_parser_set_input_string(&parser, reinterpret_cast<const unsigned char*>(text.data()), text.size());
     NodeBuilder builder;
-    for (yaml_event_type_t last = YAML_NO_EVENT;
-         last != YAML_DOCUMENT_END_EVENT && last != YAML_STREAM_END_EVENT;) {
+    // To the end: what stands further left than the first line would pass for another document.
+    for (yaml_event_type_t last = YAML_NO_EVENT; last != YAML_STREAM_END_EVENT;) {
         yaml_event_t event;
         if (!yaml_parser_parse(&parser, &event)) throw Explained(parser, text, file);
         const std::unique_ptr<yaml_event_t, decltype(&yaml_event_delete)> taken(&event, yaml_event_delete);

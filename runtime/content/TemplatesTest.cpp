@@ -141,6 +141,7 @@ TEST(TemplateFiles, NameEachMistakeWithItsLine) {
         {std::string(100000, '['), "too many levels"},
         {"a: [1, 2", "look for a bracket"},
         {"object: Bad\nLamp: {}\nLamp: {}", "'Lamp' stands here twice"},
+        {"  object: Bad\nLamp: {}", "an indentation"},
         {"Lamp:\n\tpower: 3", "a tab"}};
     for (const auto& [text, expected] : broken) {
         templates->AddText("Broken", text);
