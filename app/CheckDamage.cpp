@@ -245,32 +245,27 @@ void Try(const GameInfo& game, std::uint64_t seed, Attempt& attempt) {
     }
 }
 
-// Prints what failed, and a line for each game.
+// Prints what fails, and a line for all.
 bool PlayAll(const std::vector<GameInfo>& games, const DriveOptions& options) {
     const std::size_t seeds = options.seeds.size(), count = games.size() * seeds;
     const SharedArray<Attempt> attempts(count);
+    int outcomes[3] = {};
     WorkApart(
         count, options.jobs,
         [&](std::size_t i) { Try(games[i / seeds], options.seeds[i % seeds], attempts[i]); },
         [&](std::size_t i, const ApartEnd& end) {
-            if (!end.crash.empty()) attempts[i].Fail(end.crash);
-        });
-    int failed = 0;
-    for (std::size_t game = 0; game < games.size(); ++game) {
-        int counts[3] = {};
-        for (std::size_t i = game * seeds; i < (game + 1) * seeds; ++i) {
-            const Attempt& attempt = attempts[i];
-            ++counts[int(attempt.outcome)];
+            Attempt& attempt = attempts[i];
+            if (!end.crash.empty()) attempt.Fail(end.crash);
+            ++outcomes[int(attempt.outcome)];
             if (attempt.outcome == Outcome::Failed)
-                std::cout << Format("check_damage {0} --seeds {1}: {2} ({3})\n", games[game].id,
-                                    options.seeds[i % seeds], attempt.failure, attempt.what);
-        }
-        std::cout << Format("{0}: {1} played, {2} refused, {3} failed\n", games[game].id, counts[0],
-                            counts[1], counts[2]);
-        failed += counts[2];
-    }
-    std::cout << Format("{0} damaged templates, {1} failed", count, failed) << std::endl;
-    return failed == 0;
+                std::cout << Format("check_damage {0} --seeds {1}: {2} ({3})", games[i / seeds].id,
+                                    options.seeds[i % seeds], attempt.failure, attempt.what)
+                          << std::endl;
+        });
+    std::cout << Format("{0} damaged templates: {1} played, {2} refused, {3} failed", count, outcomes[0],
+                        outcomes[1], outcomes[2])
+              << std::endl;
+    return outcomes[int(Outcome::Failed)] == 0;
 }
 
 } // namespace
