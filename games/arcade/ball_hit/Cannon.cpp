@@ -42,14 +42,14 @@ void CannonMovementHandler::OnFrame() {
     for (const auto& [input, shadow, direction] : cannons_) {
         if (!input->RotateValidation()) continue;
         const Quat step = Quat::FromEuler({own.x, own.y, degrees * float(direction)});
-        for (Object* turning : {&input->object, shadow.Get()})
+        for (const Ref<Object>& turning : {Ref(input->object), shadow})
             turning->SetLocalRotation((turning->LocalRotation() * step).Normalized());
     }
 }
 
 void CannonMovementHandler::RestartMatch(float time) {
     for (const Spinning& cannon : cannons_)
-        for (Object* turning : {&cannon.input->object, cannon.shadow.Get()})
+        for (const Ref<Object>& turning : {Ref(cannon.input->object), cannon.shadow})
             RastelTween::RuotaZ(turning, object.Rotation().z - 360, time)->SetCurvaAnimazione(smoothSetUp);
     canRotate = true;
 }

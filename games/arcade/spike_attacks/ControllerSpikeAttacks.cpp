@@ -84,7 +84,7 @@ void ControllerSpikeAttacks::OnFrame() {
 }
 
 void ControllerSpikeAttacks::ChooseSpike() {
-    SpikesController* spike = spikes.at(std::size_t(TheWorld().random.Int(0, 4))).Get();
+    const Ref<SpikesController> spike = spikes.at(std::size_t(TheWorld().random.Int(0, 4)));
     const float flash = float(spikes.size()) * 0.3f + 0.2f;
     RastelTween::DelayedCall(
         object, [spike] { spike->StartWarning(0.2f, false); }, flash);

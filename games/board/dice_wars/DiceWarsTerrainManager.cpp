@@ -79,7 +79,7 @@ std::vector<int> DiceWarsTerrainManager::DrawStartDices(int countries) const {
 bool DiceWarsTerrainManager::GrowCountries() {
     for (int id = 0; id < countriesAmount; ++id) {
         const Cells& seeds = id == 0 ? cells : globalBorderCells;
-        Ref<DiceWarsCell> seed = id == 0 ? cellsList[cellsList.size() / 2] : RandomElemento(seeds);
+        Ref<DiceWarsCell> seed = id == 0 ? cellsList.at(cellsList.size() / 2) : RandomElemento(seeds);
         while (seed && TryGenerateCountry(seed, id).empty()) seed = RandomElemento(seeds);
         if (!seed) return false;
     }

@@ -197,8 +197,7 @@ void Bird::ResetSettings() {
 }
 
 void Bird::ShowOnly(const Ref<Object>& look) {
-    for (Object* each : {normalBird.Get(), jumpingBird.Get(), deadBird.Get()})
-        each->SetActive(each == look.Get());
+    for (const Ref<Object>& each : {normalBird, jumpingBird, deadBird}) each->SetActive(each == look);
 }
 
 } // namespace Ostrevan::Brisolas::HappyBirds

@@ -43,7 +43,7 @@ void Snake::SetInitialPosition(Vec3 position) {
 }
 
 void Snake::CompariPrimiPezzi() {
-    for (SpriteRenderer* sprite : {primoPezzo.Get(), testa.Get()})
+    for (const Ref<SpriteRenderer>& sprite : {primoPezzo, testa})
         RastelTween::Alpha(*sprite, 1, 0.5f)->SetFrom(0.0f)->SetCancellaTweenSimili();
 }
 
