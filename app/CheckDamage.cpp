@@ -271,20 +271,10 @@ bool PlayAll(const std::vector<GameInfo>& games, const DriveOptions& options) {
 } // namespace
 
 int main(int count, char** values) {
-    std::vector<std::string> options(values + 1, values + count);
-    const auto firstOption =
-        std::ranges::find_if(options, [](const std::string& word) { return word[0] == '-'; });
-    const std::vector<std::string> ids(options.begin(), firstOption);
-    options.erase(options.begin(), firstOption);
-    options.insert(options.begin(), {"--game", "any", "--seeds", "1-100"});
-
-    std::vector<GameInfo> games = ReleasedGames();
-    if (!ids.empty())
-        std::erase_if(games, [&](const GameInfo& game) { return std::ranges::count(ids, game.id) == 0; });
     try {
-        if (games.size() < ids.size())
-            throw std::invalid_argument("not all of these games are in this build");
-        return PlayAll(games, DriveOptions::Parse(options)) ? 0 : 1;
+        GamesToTry chosen(count, values);
+        chosen.options.insert(chosen.options.begin(), {"--game", "any", "--seeds", "1-100"});
+        return PlayAll(chosen.games, DriveOptions::Parse(chosen.options)) ? 0 : 1;
     } catch (const std::invalid_argument& mistake) {
         std::cerr << mistake.what() << "\ncheck_damage [ID...] [--seeds 1-100] [--jobs N]\n";
         return 2;

@@ -3,6 +3,7 @@
 #include "frames/GameView.h"
 #include "runtime/base/Node.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 using namespace Ostrevan::Shared::NPlayers;
@@ -27,6 +28,18 @@ std::vector<GameInfo> ReleasedGames() {
     std::vector<GameInfo> games = Ostrevan::Brisolas::Main::gameCatalogue->Games();
     std::erase_if(games, [](const GameInfo& game) { return !game.includeInRelease; });
     return games;
+}
+
+GamesToTry::GamesToTry(int count, char** values)
+    : games(ReleasedGames()),
+      options(values + 1, values + count) {
+    const auto firstOption = std::ranges::find_if(options, [](auto& word) { return word.starts_with('-'); });
+    const std::vector<std::string> ids(options.begin(), firstOption);
+    options.erase(options.begin(), firstOption);
+    areAll = ids.empty();
+    if (areAll) return;
+    std::erase_if(games, [&](const GameInfo& game) { return std::ranges::count(ids, game.id) == 0; });
+    if (games.size() < ids.size()) throw std::invalid_argument("not all of these games are in this build");
 }
 
 std::vector<int> CountsOf(const GameInfo& game) {

@@ -11,6 +11,17 @@ void RequireGame(const std::string& id, const std::string& players);
 
 // In the list's order. It makes a world of its own to read them, so there must be none yet.
 std::vector<GameInfo> ReleasedGames();
+
+// The command line of a program that goes through them: `soak Tris Pool --seeds 1-50`.
+struct GamesToTry {
+    // Throws std::invalid_argument when a game is not in this build.
+    GamesToTry(int count, char** values);
+
+    std::vector<GameInfo> games; // those named first, else all
+    bool areAll;
+    std::vector<std::string> options; // the rest
+};
+
 // From 1 to 4, then TEAM_MATCH.
 std::vector<int> CountsOf(const GameInfo& game);
 // The count with the most figures on the field.

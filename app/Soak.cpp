@@ -104,22 +104,12 @@ bool KeepsItsMemory(const std::vector<GameInfo>& games) {
 } // namespace
 
 int main(int count, char** values) {
-    Arguments options(values + 1, values + count);
-    const auto firstOption =
-        std::ranges::find_if(options, [](const std::string& word) { return word[0] == '-'; });
-    const Arguments ids(options.begin(), firstOption);
-    options.erase(options.begin(), firstOption);
-
-    std::vector<GameInfo> games = ReleasedGames();
-    if (!ids.empty())
-        std::erase_if(games, [&](const GameInfo& game) { return std::ranges::count(ids, game.id) == 0; });
     try {
-        if (games.size() < ids.size())
-            throw std::invalid_argument("not all of these games are in this build");
+        const auto [games, areAll, options] = GamesToTry(count, values);
         std::string failed;
         for (const GameInfo& game : games)
             if (!Soak(game, options)) failed += ' ' + game.id;
-        if (ids.empty() && !StandsHostileServices(options)) failed += " (hostile services)";
+        if (areAll && !StandsHostileServices(options)) failed += " (hostile services)";
         if (!KeepsItsMemory(games)) failed += " (in a row)";
         std::cout << (failed.empty() ? "All pass" : "FAILED:" + failed) << '\n';
         return failed.empty() ? 0 : 1;
