@@ -6,29 +6,14 @@
 
 #include <ostream>
 
-namespace {
+// ---- Playing ----
 
-// In a team match RED and BLUE stand for their teams.
-constexpr const char* seats[] = {"RED", "BLUE", "GREEN", "YELLOW"};
-constexpr std::size_t seatCount = std::size(seats);
+void Match::Fail(const std::string& why) {
+    isFine = false;
+    why.copy(failure, sizeof failure - 1);
+}
 
-// Plain data, since a child process writes it into shared memory.
-struct Match {
-    bool isFine = false, hasMedals = false;
-    int errors = 0;
-    int places[seatCount] = {}; // 0 for a seat that does not play
-    double length = 0;          // from the end of the countdown to the victory
-    double seconds = 0;
-    char failure[300] = "";
-
-    void Fail(const std::string& why) {
-        isFine = false;
-        why.copy(failure, sizeof failure - 1);
-    }
-};
-
-Match Play(DriveOptions options, std::uint64_t seed) {
-    options.seed = seed;
+static Match Play(const DriveOptions& options) {
     std::ostream nowhere(nullptr);
     Driver driver(options, nowhere);
     Match match;
@@ -41,61 +26,57 @@ Match Play(DriveOptions options, std::uint64_t seed) {
         match.length =
             *victory - driver.TimeOf({"play"}).value_or(driver.TimeOf({"level_begin"}).value_or(0));
     }
-    for (std::size_t seat = 0; seat < seatCount; ++seat)
-        if (const auto place = driver.Places().find(seats[seat]); place != driver.Places().end())
+    for (std::size_t seat = 0; seat < SEATS.size(); ++seat)
+        if (const auto place = driver.Places().find(SEATS[seat]); place != driver.Places().end())
             match.places[seat] = int(place->second);
     return match;
 }
 
-// Each match with medals counts once: as a win, a tie, or a game lost alone.
-void CountWins(const SharedArray<Match>& matches, JsonLine& line) {
-    JsonLine wins = JsonLine::object();
-    int ties = 0, losses = 0;
+std::vector<Match> PlayMatches(std::span<const DriveOptions> matches, int jobs) {
+    const SharedArray<Match> played(matches.size());
+    WorkApart(
+        matches.size(), jobs, [&](std::size_t i) { played[i] = Play(matches[i]); },
+        [&](std::size_t i, const ApartEnd& end) {
+            played[i].cpuSeconds = end.cpuSeconds;
+            if (!end.crash.empty()) played[i].Fail(end.crash);
+        });
+    return {played.begin(), played.end()};
+}
+
+// ---- Summing up ----
+
+Tally::Tally(std::span<const Match> matches) {
     for (const Match& match : matches) {
         if (!match.hasMedals) continue;
+        lengths.push_back(match.length);
         const auto firsts = std::ranges::count(match.places, 1);
         ties += firsts > 1;
-        losses += firsts == 0;
-        for (std::size_t seat = 0; seat < seatCount; ++seat)
+        soloLosses += firsts == 0;
+        for (std::size_t seat = 0; seat < SEATS.size(); ++seat)
             if (match.places[seat] != 0)
-                wins[seats[seat]] = wins.value(seats[seat], 0) + (match.places[seat] == 1 && firsts == 1);
+                wins[seat] = wins[seat].value_or(0) + (match.places[seat] == 1 && firsts == 1);
     }
-    line["wins"] = wins;
-    line["ties"] = ties;
-    line["solo_losses"] = losses;
-}
-
-JsonLine Lengths(std::vector<double> lengths) {
-    if (lengths.empty()) return JsonLine::object();
     std::ranges::sort(lengths);
-    const double median = (lengths[(lengths.size() - 1) / 2] + lengths[lengths.size() / 2]) / 2;
-    return {{"shortest", Rounded(lengths.front(), 1)},
-            {"median", Rounded(median, 1)},
-            {"longest", Rounded(lengths.back(), 1)}};
 }
 
-} // namespace
+double Tally::MedianLength() const {
+    return lengths.empty() ? 0 : (lengths[(lengths.size() - 1) / 2] + lengths[lengths.size() / 2]) / 2;
+}
 
 bool DriveSeeds(const DriveOptions& options, std::ostream& out) {
-    const SharedArray<Match> matches(options.seeds.size());
-    double cpuSeconds = 0;
-    WorkApart(
-        options.seeds.size(), int(options.jobs),
-        [&](std::size_t i) { matches[i] = Play(options, options.seeds[i]); },
-        [&](std::size_t i, const ApartEnd& end) {
-            cpuSeconds += end.cpuSeconds;
-            if (!end.crash.empty()) matches[i].Fail(end.crash);
-        });
-    std::vector<double> lengths;
+    std::vector<DriveOptions> each(options.seeds.size(), options);
+    for (std::size_t i = 0; i < each.size(); ++i) each[i].seed = options.seeds[i];
+    const std::vector<Match> matches = PlayMatches(each, options.jobs);
+
     std::vector<std::uint64_t> failed;
     std::map<std::string, std::vector<std::uint64_t>> seedsByFailure;
     int errors = 0;
-    double seconds = 0;
-    for (std::size_t i = 0; i < options.seeds.size(); ++i) {
+    double seconds = 0, cpuSeconds = 0;
+    for (std::size_t i = 0; i < matches.size(); ++i) {
         const Match& match = matches[i];
-        if (match.hasMedals) lengths.push_back(match.length);
         errors += match.errors;
         seconds += match.seconds;
+        cpuSeconds += match.cpuSeconds;
         if (match.isFine) continue;
         failed.push_back(options.seeds[i]);
         seedsByFailure[match.failure].push_back(options.seeds[i]);
@@ -103,12 +84,23 @@ bool DriveSeeds(const DriveOptions& options, std::ostream& out) {
     for (const auto& [failure, seeds] : seedsByFailure)
         out << JsonText({{"event", "failure"}, {"text", failure}, {"seeds", seeds}}) << '\n';
 
-    JsonLine line = {{"seeds", options.seeds.size()}, {"medals", lengths.size()}};
-    CountWins(matches, line);
-    line["length"] = Lengths(lengths);
-    line["errors"] = errors;
-    line["failed"] = failed;
-    line["times_real_time"] = std::lround(seconds / std::max(cpuSeconds, 1e-3));
-    out << JsonText(line) << std::endl;
+    const Tally tally(matches);
+    JsonLine wins = JsonLine::object(), lengths = JsonLine::object();
+    for (std::size_t seat = 0; seat < SEATS.size(); ++seat)
+        if (tally.wins[seat]) wins[SEATS[seat]] = *tally.wins[seat];
+    if (!tally.lengths.empty())
+        lengths = {{"shortest", Rounded(tally.lengths.front(), 1)},
+                   {"median", Rounded(tally.MedianLength(), 1)},
+                   {"longest", Rounded(tally.lengths.back(), 1)}};
+    out << JsonText({{"seeds", matches.size()},
+                     {"medals", tally.lengths.size()},
+                     {"wins", wins},
+                     {"ties", tally.ties},
+                     {"solo_losses", tally.soloLosses},
+                     {"length", lengths},
+                     {"errors", errors},
+                     {"failed", failed},
+                     {"times_real_time", std::lround(seconds / std::max(cpuSeconds, 1e-3))}})
+        << std::endl;
     return failed.empty();
 }
