@@ -14,12 +14,10 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-static double Now() { return TheWorld().clock.unscaledNow; }
-
 // ---- What it sees ----
 
 bool Hand::Every(float seconds) {
-    if (Now() < nextAt_) return false;
+    if (!IsTime(nextAt_)) return false;
     nextAt_ = Now() + seconds * random.Float(0.7f, 1.3f);
     return true;
 }
@@ -83,7 +81,7 @@ void Hand::ReleaseAll() {
 
 bool Hand::Tap(const Object* object, Finger finger) { return object && Tap(ScreenPoint(*object), finger); }
 bool Hand::Tap(Vec2 point, Finger finger) {
-    if (IsPressing(finger) || Now() < nextTapAt_) return false;
+    if (IsPressing(finger) || !IsTime(nextTapAt_)) return false;
     nextTapAt_ = Now() + 1 / mostTapsASecond;
     TapAtOnce(point, finger);
     return true;
@@ -130,7 +128,7 @@ void Hand::Advance() {
         if (state.dragSeconds > 0)
             Move(Lerp(state.from, state.to, Clamp01(float(Now() - state.downAt) / state.dragSeconds)),
                  finger);
-        if (state.liftAt > 0 && Now() >= state.liftAt) Release(finger);
+        if (state.liftAt > 0 && IsTime(state.liftAt)) Release(finger);
     }
 }
 

@@ -28,12 +28,17 @@ public:
     static constexpr double DELAY = 0.25; // unscaled seconds
 
     T See(const T& value) {
-        const double now = TheWorld().clock.unscaledNow;
-        for (; first_ < end_ && At(first_).time + DELAY <= now; ++first_) seen_ = At(first_).value;
+        const Clock& clock = TheWorld().clock;
+        // A frame shows what has happened since the one before, so half a frame of the delay is over by then.
+        const double seenUntil = clock.unscaledNow + clock.unscaledDelta / 2 - DELAY;
+        for (; first_ < end_ && At(first_).time <= seenUntil; ++first_) seen_ = At(first_);
         // However short frames are, the ring never runs full.
-        if (first_ == end_ || now - At(end_ - 1).time > 2 * DELAY / SIZE) At(end_++) = {now, value};
-        return seen_;
+        if (first_ == end_ || clock.unscaledNow - At(end_ - 1).time > 2 * DELAY / SIZE)
+            At(end_++) = {clock.unscaledNow, value};
+        return seen_.value;
     }
+    // How long ago that was, for who knows by experience where things have got to since.
+    float Age() const { return float(TheWorld().clock.unscaledNow - seen_.time); }
 
 private:
     static constexpr std::size_t SIZE = 64;
@@ -45,7 +50,7 @@ private:
 
     std::array<Sample, SIZE> samples_;
     std::size_t first_ = 0, end_ = 0;
-    T seen_{};
+    Sample seen_;
 };
 
 class Hand {
@@ -59,6 +64,10 @@ protected:
     // A generator of its own, so that what a hand thinks never changes what the game draws.
     Random random;
 
+    // Unscaled seconds.
+    static double Now() { return TheWorld().clock.unscaledNow; }
+    // True from the frame nearest to a moment on, so that waiting takes no longer where frames do.
+    static bool IsTime(double moment) { return Now() + TheWorld().clock.unscaledDelta / 2 >= moment; }
     // True about once in so many seconds, at a person's uneven pace.
     bool Every(float seconds);
     // The seat's own piece of the game, by the field that says whose it is: Own(&Rana::giocatore).

@@ -64,8 +64,8 @@ TEST(Hands, ReactAQuarterSecondLateAtAnyFrameRate) {
         while (world.clock.unscaledNow < 1) {
             world.Frame(1 / framesASecond);
             const double now = world.clock.unscaledNow, seen = time.See(now);
-            ASSERT_LE(seen, std::max(now - 0.25, 0.0));
-            ASSERT_GE(seen, now - 0.25 - 0.01 - 1 / framesASecond);
+            ASSERT_NEAR(seen, std::max(now - 0.25, 0.0), 0.01 + 0.5 / framesASecond);
+            ASSERT_NEAR(time.Age(), now - seen, 1e-6);
         }
     }
 }

@@ -18,8 +18,8 @@ class BallHitHand : public Hand {
         if (!game || !game->inited) return;
         const Sight seen = sight_.See(Look(*game->CannonOf(player).settings, *game->beachBallHandler));
         if (!seen.hasBall || std::abs(seen.pace) < 1) return;
-        const float overdue = float(Reaction<Sight>::DELAY) - seen.toGo / seen.pace - lateness_;
-        if (overdue >= 0 && overdue < 0.15f && Tap(Button())) lateness_ = Slip(0.14f);
+        const double pressAt = Now() - sight_.Age() + seen.toGo / seen.pace + lateness_;
+        if (IsTime(pressAt) && Now() < pressAt + 0.15 && Tap(Button())) lateness_ = Slip(0.14f);
     }
 
     Sight Look(const CannonSettings& cannon, const BeachBallHandler& ball) {

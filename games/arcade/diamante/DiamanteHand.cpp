@@ -7,18 +7,17 @@ class DiamanteHand : public Hand {
     void Play() override {
         const auto game = TheWorld().Find<ControllerDiamante>();
         if (!game) return;
-        const float frame = TheWorld().clock.unscaledDelta;
         if (isFree_.See(game->isTecaAlzata && !game->diamantePreso)) {
-            dreaming_ -= frame;
-            if (dreaming_ <= 0) Tap(Button());
+            if (!grabAt_) grabAt_ = Now() + random.Float(0, 0.15f);
+            if (IsTime(*grabAt_)) Tap(Button());
         } else {
-            dreaming_ = random.Float(0, 0.15f);
-            if (!game->isTecaAlzata && random.Chance(frame / 25)) Tap(Button());
+            grabAt_.reset();
+            if (!game->isTecaAlzata && random.Chance(TheWorld().clock.unscaledDelta / 25)) Tap(Button());
         }
     }
 
     Reaction<bool> isFree_;
-    float dreaming_ = 0;
+    std::optional<double> grabAt_;
 };
 static const Hands::Of<DiamanteHand> diamanteHand("Diamante");
 

@@ -19,7 +19,7 @@ class GravityRunHand : public Hand {
         if (!isRunning || !trouble || sinceTap_ < 0.4f) return;
 
         const float secondsLeft = (*trouble - runner.object.Position().x) / runner.currentXVelocity;
-        if (secondsLeft > lead_) return;
+        if (secondsLeft - frame / 2 > lead_) return;
         dreaming_ -= frame;
         if (dreaming_ > 0 || !Tap(Button())) return;
         sinceTap_ = 0;

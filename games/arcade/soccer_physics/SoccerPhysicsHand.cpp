@@ -7,14 +7,13 @@ namespace Ostrevan::Brisolas::SoccerPhysics {
 // kicker leans that way.
 class SoccerPhysicsHand : public Hand {
     void Play() override {
-        const double now = TheWorld().clock.unscaledNow;
         const bool isTime = isTime_.See(SeesAReason());
-        if (IsPressing() && now >= releaseAt_) Release();
-        if (IsPressing() || now < releaseAt_ + 0.12 || !Button()) return;
-        const bool isImpatient = now > releaseAt_ + 2.5;
+        if (IsPressing() && IsTime(releaseAt_)) Release();
+        if (IsPressing() || !IsTime(releaseAt_ + 0.12) || !Button()) return;
+        const bool isImpatient = IsTime(releaseAt_ + 2.5);
         if (!isTime && !isImpatient) return;
         Press(ScreenPoint(*Button()));
-        releaseAt_ = now + random.Float(0.25f, 0.5f);
+        releaseAt_ = Now() + random.Float(0.25f, 0.5f);
     }
 
     bool SeesAReason() {

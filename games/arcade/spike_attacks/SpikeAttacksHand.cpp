@@ -57,8 +57,6 @@ class SpikeAttacksHand : public Hand {
         return way.Normalized();
     }
 
-    static double Now() { return TheWorld().clock.unscaledNow; }
-
     Ref<ControllerSpikeAttacks> game_;
     Reaction<Vec2> warning_;
     Vec2 flight_, stroll_;

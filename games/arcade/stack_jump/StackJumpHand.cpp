@@ -16,7 +16,7 @@ class StackJumpHand : public Hand {
         if (!lane) return;
         const Sight seen = sight_.See(Look(*lane));
         if (!seen.brick || seen.brick == jumpedFor_) return;
-        if (seen.secondsAway - sight_.DELAY > lead_ || !Tap(Button())) return;
+        if (!IsTime(Now() - sight_.Age() + seen.secondsAway - lead_) || !Tap(Button())) return;
         jumpedFor_ = seen.brick;
         lead_ = UsualLead + Slip(0.24f);
     }

@@ -10,24 +10,23 @@ class SushiHand : public Hand {
     void Play() override {
         const auto game = TheWorld().Find<ControllerSushi>();
         if (!game || !game->canTap()) return;
-        const double now = TheWorld().clock.unscaledNow;
         const bool isSteady =
             speed_.See(game->VelocitaPiatto()) == game->VelocitaPiatto() && game->VelocitaPiatto() != 0;
         const bool isOnPlate = piece_ && piece_->Parent() == &game->scriptRotazione->object;
-        if (isOnPlate) lastSeenAt_ = now;
+        if (isOnPlate) lastSeenAt_ = Now();
 
-        if (piece_ && now - lastSeenAt_ > Reaction<bool>::DELAY) {
+        if (piece_ && Now() - lastSeenAt_ > Reaction<bool>::DELAY) {
             piece_ = nullptr; // somebody else has it
-        } else if (piece_ && now >= pressAt_) {
+        } else if (piece_ && IsTime(pressAt_)) {
             Tap(Button());
             piece_ = nullptr;
-            restUntil_ = now + random.Float(0.3f, 0.7f);
-        } else if (!piece_ && isSteady && now >= restUntil_) {
-            Choose(*game, now);
+            restUntil_ = Now() + random.Float(0.3f, 0.7f);
+        } else if (!piece_ && isSteady && IsTime(restUntil_)) {
+            Choose(*game);
         }
     }
 
-    void Choose(const ControllerSushi& game, double now) {
+    void Choose(const ControllerSushi& game) {
         const BacchetteSushi* own = Own(&BacchetteSushi::player);
         const float speed = game.VelocitaPiatto() * 100, round = 360 / std::abs(speed);
         float soonest = 2 * round + FOLLOWING;
@@ -39,10 +38,9 @@ class SushiHand : public Hand {
             soonest = seconds;
             piece_ = piece;
         }
-        const float error = Slip(0.12f);
-        // A press counts in the next frame, and falls half a frame late on average.
-        pressAt_ = now + soonest - own->velocitaRaccolta - TheWorld().clock.unscaledDelta * 1.5f + error;
-        lastSeenAt_ = now;
+        // The chopsticks begin to close a frame after the press.
+        pressAt_ = Now() + soonest - own->velocitaRaccolta - TheWorld().clock.unscaledDelta + Slip(0.12f);
+        lastSeenAt_ = Now();
     }
 
     Reaction<float> speed_;

@@ -10,15 +10,14 @@ class WrestleHand : public Hand {
         if (!me) return;
         const bool isStanding = isStanding_.See(me->myLeg->isGrounded);
         const bool isKeeling = isKeeling_.See(me->body->Up().y < 0.7f);
-        wait_ -= TheWorld().clock.unscaledDelta;
 
         if (IsPressing()) {
-            if (wait_ > (isKeeling ? -1.2f : 0)) return;
+            if (!IsTime(changeAt_ + (isKeeling ? 1.2 : 0))) return;
             Release();
-            wait_ = random.Float(0.1f, 0.6f);
-        } else if (wait_ <= 0 && (isStanding || isKeeling)) {
+            changeAt_ = Now() + random.Float(0.1f, 0.6f);
+        } else if (IsTime(changeAt_) && (isStanding || isKeeling)) {
             if (const Object* button = Button()) Press(ScreenPoint(*button));
-            wait_ = random.Float(0.2f, 0.6f);
+            changeAt_ = Now() + random.Float(0.2f, 0.6f);
         }
     }
 
@@ -32,7 +31,7 @@ class WrestleHand : public Hand {
 
     Ref<WrestlerEntity> mine_;
     Reaction<bool> isStanding_, isKeeling_;
-    float wait_ = 0; // until the finger next goes down or up
+    double changeAt_ = 0; // the finger next goes down or up
 };
 static const Hands::Of<WrestleHand> wrestleHand("Wrestle");
 

@@ -9,15 +9,15 @@ class DartsHand : public Hand {
         const auto game = TheWorld().Find<ControllerDarts>();
         const bool isAcross = game->_horizontalSlider->IsPlaying();
         const DartsSlider& slider = *(isAcross ? game->_horizontalSlider : game->_verticalSlider);
-        const float ahead = float(slider.Direction()) * game->_slidersSpeed * float(Reaction<float>::DELAY);
-        const float guess = knob_.See(slider.Value() + ahead);
+        const Sight seen = knob_.See({slider.Value(), float(slider.Direction()) * game->_slidersSpeed});
         if (game->CurrentPlayer() != player || !game->canTap()) {
             waited_ = 0;
             return;
         }
         if (waited_ == 0 && isAcross) aim_ = Choose(*game) + random.InUnitCircle() * 0.22f;
         waited_ += TheWorld().clock.delta;
-        if (waited_ > 0.4f && std::abs(guess - (isAcross ? aim_.x : aim_.y)) < 0.04f) Tap(Button());
+        const double pressAt = Now() - knob_.Age() + ((isAcross ? aim_.x : aim_.y) - seen.value) / seen.speed;
+        if (waited_ > 0.4f && IsTime(pressAt) && Now() < pressAt + 0.1) Tap(Button());
     }
 
     Vec2 Choose(const ControllerDarts& game) const {
@@ -30,7 +30,10 @@ class DartsHand : public Hand {
         return {};
     }
 
-    Reaction<float> knob_;
+    struct Sight {
+        float value = 0, speed = 0;
+    };
+    Reaction<Sight> knob_;
     float waited_ = 0;
     Vec2 aim_;
 };

@@ -7,14 +7,13 @@ class DuellHand : public Hand {
     void Play() override {
         if (!items_) items_ = TheWorld().Find<ItemsController>();
         if (!items_) return;
-        const double now = TheWorld().clock.unscaledNow;
         const int item = eyes_.See(items_->_lastIndexSorted + 1); // never the same twice in a row
         if (item != std::exchange(judged_, item)) {
             tapAt_.reset();
             if (items_->CurrentItemIsCuttable() || random.Chance(0.1f))
-                tapAt_ = now + random.Float(0.03f, 0.33f);
+                tapAt_ = Now() + random.Float(0.03f, 0.33f);
         }
-        if (tapAt_ && now >= *tapAt_ && Tap(Button())) tapAt_.reset();
+        if (tapAt_ && IsTime(*tapAt_) && Tap(Button())) tapAt_.reset();
     }
 
     Ref<ItemsController> items_;

@@ -13,8 +13,10 @@ class HappyBirdsHand : public Hand {
         const Bird& bird = *FirstWith(game->birds, player, &Bird::color);
         const float up = GravitySign(player);
         const float aim = aim_.See(Aim(*game, bird));
-        const bool isLow = (bird.GetPosition().y - aim) * up < -0.45f + error_;
-        const bool hasJustHopped = bird.body->velocity.y * up > 0.6f * game->jumpForce;
+        const float climb = bird.body->velocity.y;
+        const float height = bird.GetPosition().y + climb * TheWorld().clock.delta / 2;
+        const bool isLow = (height - aim) * up < -0.45f + error_;
+        const bool hasJustHopped = climb * up > 0.6f * game->jumpForce;
         if (isLow && !hasJustHopped && Tap(Button())) error_ = random.Float(-0.3f, 0.3f);
     }
 

@@ -9,13 +9,12 @@ class HotPotatoHand : public Hand {
         const Ref<HotPotatoController> game = *HotPotatoController::instance;
         if (!game || !game->canTap) return Release();
         const Character& own = *FirstWith(game->characters, player, &Character::Seat);
-        const double now = TheWorld().clock.unscaledNow;
         if (!holds_.See(own.hasBall) || !own.hasBall || !Button()) {
             Release();
         } else if (!IsPressing()) {
             Press(ScreenPoint(*Button()));
-            liftAt_ = now + (own.isFirst ? 0.3f : SecondsUntilAimed(own));
-        } else if (now >= liftAt_) {
+            liftAt_ = Now() + (own.isFirst ? 0.3f : SecondsUntilAimed(own));
+        } else if (IsTime(liftAt_)) {
             Release();
         }
     }
@@ -24,7 +23,7 @@ class HotPotatoHand : public Hand {
         float seconds =
             Character::ClampAngle(own.object.Euler().z - own.aimingEulerAngle.z) / own.rotationSpeed;
         if (seconds < 0.15f) seconds += 360 / own.rotationSpeed;
-        return seconds - TheWorld().clock.unscaledDelta / 2 + Slip(0.12f);
+        return seconds + Slip(0.12f);
     }
 
     Reaction<bool> holds_;

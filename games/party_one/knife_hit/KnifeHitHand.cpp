@@ -16,20 +16,19 @@ class KnifeHitHand : public Hand {
         const KnifeSettings& seat = *game->players[game->GetPlayerIndexOnList(player)];
         const float angle = game->trunkParent->Euler().z;
         const Sight seen = sight_.See({seat.isPrepared, angle, game->currentRotator.speed});
-        const double now = TheWorld().clock.unscaledNow;
         if (!seen.isReady) {
-            lookUntil_ = now + random.Float(0.2f, 1.2f);
+            lookUntil_ = Now() + random.Float(0.2f, 1.2f);
             error_ = Slip(0.24f);
             return;
         }
-        if (now < lookUntil_ || !seat.isPrepared || seen.speed == 0) return;
+        if (!IsTime(lookUntil_) || !seat.isPrepared || seen.speed == 0) return;
 
-        const float ahead = float(Reaction<Sight>::DELAY) + game->flyTime + error_;
+        const float ahead = sight_.Age() + game->flyTime + error_;
         const float expectedTurn = seen.angle + seen.speed * ahead - angle;
         for (const Ref<KnifeHitApple>& apple : game->apples) {
             const Vec2 expected = Rotated(apple->object.Position().xy(), expectedTurn);
             const float wait = SignedAngle(expected, seat.throwPosition->Position().xy()) / seen.speed;
-            if (std::abs(wait) < TheWorld().clock.delta) Tap(Button());
+            if (std::abs(wait) <= TheWorld().clock.delta / 2) Tap(Button());
         }
     }
 

@@ -7,13 +7,12 @@ namespace Ostrevan::Brisolas::MathMagic {
 class MathMagicHand : public Hand {
     void Play() override {
         if (!math_) math_ = TheWorld().Find<MathHandler>();
-        const double now = TheWorld().clock.unscaledNow;
         if (!isOpen_.See(Button() != nullptr) || !Button()) {
             decidedAt_.reset();
         } else if (!decidedAt_) {
-            decidedAt_ = now + SecondsFor(math_->fullTaskText);
+            decidedAt_ = Now() + SecondsFor(math_->fullTaskText);
             believes_ = math_->CheckAnswerIsCorrect() != random.Chance(1 / 12.0f);
-        } else if (believes_ && now >= *decidedAt_) {
+        } else if (believes_ && IsTime(*decidedAt_)) {
             Tap(Button());
         }
     }

@@ -13,23 +13,22 @@ class RubasoldiHand : public Hand {
         const Object& safe = FirstWith(game_->playerList, player, &Cassaforte::player)->object;
         const Ref<Trascinabile> seen = free_.See(NearestFreePiece(safe));
         const bool seesItGone = gone_.See(goal_ && !goal_->IsInGioco());
-        const double now = TheWorld().clock.unscaledNow;
 
         if (IsPressing()) {
-            Move(Lerp(from_, to_, Clamp01(float(now - pressAt_) / dragSeconds_)));
-            if (!seesItGone && now < giveUpAt_) return;
+            Move(Lerp(from_, to_, Clamp01(float(Now() - pressAt_) / dragSeconds_)));
+            if (!seesItGone && !IsTime(giveUpAt_)) return;
             Release();
             goal_ = nullptr;
         } else if (goal_) {
-            if (now < pressAt_) return;
+            if (!IsTime(pressAt_)) return;
             from_ = AimAt(ScreenPoint(goal_->object), 0.08f);
             to_ = AimAt(ScreenPoint(safe), 0.06f);
             dragSeconds_ = 0.05f + Way(safe) / DRAG_SPEED * random.Float(0.8f, 1.3f);
-            giveUpAt_ = now + dragSeconds_ + random.Float(0.2f, 1.2f);
+            giveUpAt_ = Now() + dragSeconds_ + random.Float(0.2f, 1.2f);
             Press(from_);
         } else if (seen && seen->IsInGioco()) {
             goal_ = seen;
-            pressAt_ = now + Way(safe) / REACH_SPEED + random.Float(0, 0.3f);
+            pressAt_ = Now() + Way(safe) / REACH_SPEED + random.Float(0, 0.3f);
         }
     }
 

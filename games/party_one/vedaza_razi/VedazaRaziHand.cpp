@@ -22,7 +22,8 @@ class VedazaRaziHand : public Hand {
         BallController& ball = *game_->Players().at(player);
         const Sight seen = sight_.See(Look(ball));
 
-        const double now = TheWorld().clock.now;
+        // Half a frame ahead, as a flap in the frame nearest to the height is neither early nor late.
+        const double now = TheWorld().clock.now + TheWorld().clock.delta / 2;
         const Flight& known = flap_.time >= seen.ball.time ? flap_ : seen.ball;
         const float since = float(now - known.time);
         const float pull = physics->gravity.y * game_->BallConfigs().Gravity;

@@ -16,7 +16,6 @@ class FireworksHand : public Hand {
 
     void Play() override {
         if (!launcher_ && !Meet()) return;
-        const double now = TheWorld().clock.unscaledNow;
         const bool isLoaded = isLoaded_.See(launcher_->isRazzoDisponibile) && launcher_->isRazzoDisponibile;
         const float angle = DeltaAngle(0, launcher_->pinwheel->LocalRotation().Euler().z);
         const bool plans = isLoaded && !pressAt_ && angle > -FAN - 30 && angle < 0;
@@ -24,7 +23,7 @@ class FireworksHand : public Hand {
         float best = 0.5f; // no shot that it expects to miss by more
         for (Star& star : stars_) {
             const Vec2 here = star.target->object.Position().xy();
-            const Vec2 drift = (here - star.place.See(here)) / float(Reaction<Vec2>::DELAY);
+            const Vec2 before = star.place.See(here), drift = (here - before) / star.place.Age();
             if (!star.isThere.See(star.target->targetCollider->IsEnabled()) || !plans) continue;
             const float whim = random.Float(0, 0.3f);
             for (float turn = 0.2f * launcher_->wheelSpeed; angle + turn < FAN; turn += 5) {
@@ -32,10 +31,10 @@ class FireworksHand : public Hand {
                 const float miss = Miss(turn, here + drift * wait, drift) + whim;
                 if (miss >= best) continue;
                 best = miss;
-                pressAt_ = now + wait + Slip(0.18f);
+                pressAt_ = Now() + wait + Slip(0.18f);
             }
         }
-        if (!pressAt_ || now < *pressAt_) return;
+        if (!pressAt_ || !IsTime(*pressAt_)) return;
         Tap(Button());
         pressAt_.reset();
     }

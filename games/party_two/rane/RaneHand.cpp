@@ -11,20 +11,19 @@ class RaneHand : public Hand {
         const auto game = TheWorld().Find<ControllerRane>();
         if (!game || !game->canTap) return;
         if (!frog_) frog_ = Own(&Rana::giocatore);
-        const double now = TheWorld().clock.unscaledNow;
         const Object* pad = pad_.See(frog_->ninfeaSopra.Get());
         if (!pad) {
             pressAt_.reset();
         } else if (pressAt_) {
-            if (now < *pressAt_) return;
+            if (!IsTime(*pressAt_)) return;
             Tap(Button());
             pressAt_.reset();
         } else if (pad == frog_->ninfeaSopra.Get()) {
-            Plan(*game, *pad, now);
+            Plan(*game, *pad);
         }
     }
 
-    void Plan(const ControllerRane& game, const Object& pad, double now) {
+    void Plan(const ControllerRane& game, const Object& pad) {
         const Vec2 here = pad.Position().xy();
         const float pace = frog_->scriptRotazione->rotazione.z * 100;
         float best = 0;
@@ -36,7 +35,7 @@ class RaneHand : public Hand {
             const float appeal = Appeal(game, here, there) / (wait + 1.5f);
             if (appeal <= best) continue;
             best = appeal;
-            pressAt_ = now + wait + Slip(0.24f);
+            pressAt_ = Now() + wait + Slip(0.24f);
         }
     }
 

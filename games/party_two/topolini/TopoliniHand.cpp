@@ -27,7 +27,7 @@ class TopoliniHand : public Hand {
             sinceChange_ = 0;
             error_ = Slip(24);
         } else if (sinceChange_ > 0.1f) {
-            const float turned = own.velocitaGirata * std::min(sinceChange_, DELAY);
+            const float turned = own.velocitaGirata * std::min(sinceChange_, sight_.Age());
             const bool isAimed = seen.toCheese && std::abs(*seen.toCheese - turned + error_) < 6;
             if (!isAimed && !seen.isUnderPaw) return;
             Press(ScreenPoint(*Button()));

@@ -20,15 +20,14 @@ class WhackAMoleHand : public Hand {
         const unsigned seen = own_.See(own);
         tapped_ &= seen;
 
-        const double now = TheWorld().clock.unscaledNow;
         if (goal_) {
-            if (now >= arrivesAt_ && Tap(AimAt(ScreenPoint(*goal_), 0.05f))) goal_ = nullptr;
+            if (IsTime(arrivesAt_) && Tap(AimAt(ScreenPoint(*goal_), 0.05f))) goal_ = nullptr;
         } else if (const unsigned fresh = seen & ~tapped_) {
             tapped_ |= 1u << std::countr_zero(fresh);
             const int hole = std::countr_zero(others && random.Chance(0.05f) ? others : fresh);
             goal_ = game->pits[hole]->object;
             arrivesAt_ =
-                now + Distance(finger_, goal_->Position().xy()) / FINGER_SPEED + random.Float(0, 0.2f);
+                Now() + Distance(finger_, goal_->Position().xy()) / FINGER_SPEED + random.Float(0, 0.2f);
             finger_ = goal_->Position().xy();
         }
     }
