@@ -4,6 +4,7 @@
 #   make bench           runs the benchmarks     make format   lays out the code
 #   make check-content   finds mistakes in templates, pictures, sounds and music
 #   make soak            plays every game hundreds of times, which takes a while
+#   make figures         measures how strong the computer is in each game (docs/figures.md)
 #   make poster          renews the picture and the list of the games in the README
 # JOBS=4 limits how much is done at a time. BUILD names the build folder, and OPTIONS are CMake's for a new one.
 JOBS ?= $(shell nproc)
@@ -11,7 +12,7 @@ BUILD ?= build
 CTEST = ctest -j $(JOBS) --output-on-failure --no-tests=error --test-dir
 SOURCES = git ls-files -z '*.h' '*.cpp'
 
-.PHONY: all install play test test-plain test-address test-threads soak poster bench check-content format check-format
+.PHONY: all install play test test-plain test-address test-threads soak figures poster bench check-content format check-format
 all: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS)
 
@@ -45,6 +46,10 @@ soak: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target soak check_damage
 	@$(BUILD)/soak --jobs $(JOBS)
 	@$(BUILD)/check_damage --seeds 1-200 --jobs $(JOBS)
+
+figures: install $(BUILD)/build.ninja
+	@cmake --build $(BUILD) -j $(JOBS) --target figures
+	@$(BUILD)/figures
 
 poster: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target poster

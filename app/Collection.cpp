@@ -49,3 +49,7 @@ std::vector<int> CountsOf(const GameInfo& game) {
 }
 
 int MostPlayersOf(const GameInfo& game) { return game.Supports(4) ? 4 : CountsOf(game).back(); }
+
+std::string English(const StringaTradotta& text) {
+    return StringaTradotta::Trova(text.listaTraduzioni, "en")->testo;
+}

@@ -26,3 +26,4 @@ struct GamesToTry {
 std::vector<int> CountsOf(const GameInfo& game);
 // The count with the most figures on the field.
 int MostPlayersOf(const GameInfo& game);
+std::string English(const StringaTradotta& text);

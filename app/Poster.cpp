@@ -52,10 +52,6 @@ void DrawPoster(const std::vector<GameInfo>& games, const std::string& file) {
     poster.Save(file);
 }
 
-std::string English(const StringaTradotta& text) {
-    return StringaTradotta::Trova(text.listaTraduzioni, "en")->testo;
-}
-
 // "[Tris](games/board/tris)": its id, and where it lies.
 std::string LinkTo(const GameInfo& game) {
     const auto folder = std::filesystem::relative(templates->FileOf(game.id)).parent_path();

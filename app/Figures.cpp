@@ -1,0 +1,131 @@
+// figures [ID...]: measures all games, or some, and renews their rows in docs/figures.md. Run it in the
+// project's folder. It fails when a game is easier at one frame rate than at another.
+#include "app/Collection.h"
+#include "app/Seeds.h"
+#include "runtime/base/Text.h"
+
+#include <fstream>
+#include <iostream>
+
+namespace {
+
+constexpr const char* FILE_NAME = "docs/figures.md";
+constexpr int RATES[] = {30, 60, 120};
+constexpr std::pair<int, int> SCREENS[] = {{1080, 2340}, {1200, 1600}};
+constexpr int SEEDS = 30, SEEDS_AMONG_PEOPLE = 100; // the first for each screen and rate
+
+// How often the hand should beat the computer, in percent.
+struct Level {
+    const char* name;
+    int least, most;
+};
+constexpr Level LEVELS[] = {{"Easy", 80, 100}, {"Medium", 35, 70}, {"Hard", 5, 30}};
+
+void AddSeeds(std::vector<DriveOptions>& matches, DriveOptions match, int count) {
+    match.monkey = true;
+    match.max = 3600;
+    for (match.seed = 1; match.seed <= std::uint64_t(count); ++match.seed) matches.push_back(match);
+}
+
+// Chance alone would part them so far less than once in a thousand times.
+bool AreFarApart(int wins, int others, int of) {
+    const double share = double(wins + others) / (2 * of);
+    return std::abs(wins - others) > 3.3 * std::sqrt(2 * of * share * (1 - share));
+}
+
+class Row {
+public:
+    explicit Row(const GameInfo& game) : game_(game) {
+        text = Format("| {0} ({1}) |", English(game.title), game.id);
+        for (const Level& level : LEVELS) game.Supports(1) ? Measure(level) : Add("");
+        constexpr int ofEachRate = SEEDS * int(std::size(SCREENS) * std::size(LEVELS));
+        dependsOnRate = AreFarApart(winsAt_.front(), winsAt_.back(), ofEachRate);
+        if (dependsOnRate) Miss("depends on the frame rate");
+        MeasureSeats();
+        Add(missed_);
+    }
+    std::string text;
+    bool dependsOnRate = false;
+
+private:
+    void Add(const std::string& cell) { text += " " + cell + " |"; }
+    void Miss(const std::string& what) { missed_ += (missed_.empty() ? "" : ", ") + what; }
+
+    void Measure(const Level& level) {
+        std::vector<DriveOptions> matches;
+        for (const auto& [width, height] : SCREENS)
+            for (const int fps : RATES)
+                AddSeeds(matches,
+                         {.game = game_.id,
+                          .players = "1",
+                          .difficulty = level.name,
+                          .width = width,
+                          .height = height,
+                          .fps = fps},
+                         SEEDS);
+        const std::vector<Match> played = PlayMatches(matches, 0);
+        std::string cell;
+        int all = 0;
+        for (std::size_t i = 0; i < std::size(SCREENS) * std::size(RATES); ++i) {
+            const int wins = Tally(std::span(played).subspan(i * SEEDS, SEEDS)).wins[0].value_or(0);
+            cell += (i == 0 ? "" : i % std::size(RATES) == 0 ? " / " : " ") + std::to_string(wins);
+            winsAt_[i % std::size(RATES)] += wins;
+            all += wins;
+        }
+        Add(cell);
+        const long percent = std::lround(100.0 * all / double(played.size()));
+        if (percent < level.least) Miss(Format("{0} too hard ({1} %)", level.name, percent));
+        if (percent > level.most) Miss(Format("{0} too easy ({1} %)", level.name, percent));
+    }
+
+    // Equal hands, with as many as may play.
+    void MeasureSeats() {
+        const int players = MostPlayersOf(game_);
+        std::vector<DriveOptions> matches;
+        AddSeeds(matches, {.game = game_.id, .players = std::to_string(players)}, SEEDS_AMONG_PEOPLE);
+        const Tally tally(PlayMatches(matches, 0));
+        const std::size_t best = std::size_t(std::ranges::max_element(tally.wins) - tally.wins.begin());
+        const int most = tally.wins[best].value_or(0);
+        Add(std::to_string(std::lround(tally.MedianLength())));
+        Add(std::to_string(tally.ties));
+        Add(players > 1 ? Format("{0} {1}", SEATS[best], most) : "");
+        const auto seats =
+            std::ranges::count_if(tally.wins, [](const auto& wins) { return wins.has_value(); });
+        if (players > 1 && most > 1.5 * SEEDS_AMONG_PEOPLE / double(seats))
+            Miss(Format("{0} wins too often", SEATS[best]));
+        if (int(tally.lengths.size()) < SEEDS_AMONG_PEOPLE) Miss("some matches don't end");
+    }
+
+    const GameInfo& game_;
+    std::array<int, std::size(RATES)> winsAt_{};
+    std::string missed_;
+};
+
+void Renew(const std::string& row, const std::string& game) {
+    std::ifstream in(FILE_NAME);
+    std::string text(std::istreambuf_iterator<char>(in), {});
+    const std::size_t place = text.find(Format("({0}) |", game));
+    const std::size_t begin = place == text.npos ? text.size() : text.rfind('\n', place) + 1;
+    const std::size_t end = place == text.npos ? text.size() : text.find('\n', place) + 1;
+    text.replace(begin, end - begin, row + '\n');
+    if (!(std::ofstream(FILE_NAME) << text << std::flush))
+        throw std::runtime_error(std::string(FILE_NAME) + " cannot be written");
+}
+
+} // namespace
+
+int main(int count, char** values) {
+    try {
+        bool areFine = true;
+        for (const GameInfo& game : GamesToTry(count, values).games) {
+            const Row row(game);
+            Renew(row.text, game.id);
+            std::cout << row.text << std::endl;
+            areFine &= !row.dependsOnRate;
+        }
+        return areFine ? 0 : 1;
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << '\n';
+        return 2;
+    }
+}
