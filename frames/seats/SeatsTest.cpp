@@ -120,7 +120,7 @@ TEST(Seats, HaveTheKeysOfTheirPlace) {
         input->Press(c.key);
         game.Frame();
         ASSERT_EQ(input->Touches().size(), 1u) << NameOf(c.key);
-        const Vec2 point = input->Pointer()->point, middle = drawing->ScreenSize() / 2;
+        const Vec2 point = input->Touches()[0].point, middle = drawing->ScreenSize() / 2;
         EXPECT_EQ(point.x < middle.x, c.leftHanded) << NameOf(c.key);
         EXPECT_LT(point.y, middle.y) << NameOf(c.key);
     }

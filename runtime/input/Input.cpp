@@ -1,5 +1,6 @@
 #include "runtime/input/Input.h"
 
+#include "runtime/draw/Drawing.h"
 #include "runtime/input/KeyFingers.h"
 
 #include <algorithm>
@@ -53,6 +54,7 @@ bool TouchTrail::Apply(const Change& change) {
 // ---- What happens ----
 
 void Input::Change(int finger, Touch::Phase phase, Vec2 point) {
+    pointer_ = point;
     frames_.Add(finger, phase, point);
     steps_.Add(finger, phase, point);
 }
@@ -124,10 +126,6 @@ void Input::Look() {
     frames_.Look();
     // While the game stands still no step looks, and what happens passes it by.
     if (TheWorld().clock.scale == 0) steps_.Look();
-    constexpr double apart = 0.5;
-    for (const Touch& touch : frames_.Touches())
-        if (Pointer() && touch.pressTime >= Pointer()->pressTime + apart) playingSince_ = touch.pressTime;
-    if (Pointer()) pointer_ = Pointer()->point;
     wheel_ = std::exchange(turning_, 0.0f);
     // A key that was pressed and let go within one frame is held for this one.
     wentDown_ = toGoDown_ & ~held_;
@@ -172,10 +170,11 @@ std::optional<Vec2> Input::PointOf(int finger) const {
     return {};
 }
 
-const Touch* Input::Pointer() {
-    for (const Touch& touch : Touches())
-        if (touch.pressTime >= playingSince_) return &touch;
-    return nullptr;
+bool Input::Rests(const Touch& touch) const {
+    constexpr float longestTap = 2, widestTap = 0.04f; // seconds, and in parts of the screen's shorter side
+    const Vec2 screen = drawing->ScreenSize();
+    const bool hasLainLong =
+        TheWorld().clock.unscaledNow - touch.pressTime > longestTap &&
+        Distance(touch.point, touch.pressPoint) < widestTap * std::min(screen.x, screen.y);
+    return hasLainLong || touch.pressTime < restingSince_;
 }
-
-Vec2 Input::PointerPoint() { return Pointer() ? Pointer()->point : pointer_; }

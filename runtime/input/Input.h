@@ -79,13 +79,14 @@ public:
     const Touch* Find(int finger);
     bool IsDown(int finger) const { return PointOf(finger).has_value(); }
 
-    // The finger that plays, for games that know only one. Others that land soon after it are ignored; but
-    // from one that lands later, those before it only rest on the screen, and never count again. Whoever
-    // follows a press, as a drag does, goes on with Find(touch.finger), since the pointer may be another by
-    // then.
-    const Touch* Pointer();
-    // Where it is, or was last, or where the mouse hovers.
-    Vec2 PointerPoint();
+    // On a board that all touch in turn, a move may come from any finger that is lifted, but not from a hand
+    // that only rests: one that is still where it landed after seconds, or that lay there already when the
+    // last move was made.
+    bool Rests(const Touch& touch) const;
+    // A move was made.
+    void LetAllRest() { restingSince_ = TheWorld().clock.unscaledNow; }
+    // Where a finger or the mouse was last.
+    Vec2 PointerPoint() const { return pointer_; }
     // Once a mouse has moved or been pressed.
     bool HasMouse() const { return hasMouse_; }
 
@@ -116,7 +117,7 @@ private:
     std::int64_t lookedIn_ = 0; // frame
     bool inSteps_ = false, stepLooked_ = false;
     Vec2 pointer_;
-    double playingSince_ = 0; // fingers that landed before only rest
+    double restingSince_ = 0;
     bool hasMouse_ = false;
     Keys held_, wentDown_, wentUp_, toGoDown_, toGoUp_;
     float turning_ = 0, wheel_ = 0;

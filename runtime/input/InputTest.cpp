@@ -77,24 +77,28 @@ TEST_F(InputTest, EveryFrameAndEveryStepSeesEachChangeOnce) {
     EXPECT_EQ(steps.Take(), "");
 }
 
-TEST_F(InputTest, FingersThatRestGiveWayToALaterOne) {
-    const auto after = [&](float seconds) {
-        world.RunFor(seconds, 0.02f);
-        return input->Pointer() ? input->Pointer()->finger : 0;
+TEST_F(InputTest, AHandThatRestsMakesNoMove) {
+    drawing->SetScreenSize(1000, 2000);
+    struct Case {
+        float seconds, way; // of the finger before it is lifted
+        bool isOvertaken;   // by somebody else's move
+        bool rests;
     };
-    input->Press(1, {5, 5});
-    EXPECT_EQ(after(0.1f), 1);
-    input->Press(2, {6, 6}); // the same hand's
-    EXPECT_EQ(after(1), 1);
-    input->Press(3, {7, 7});
-    EXPECT_EQ(after(0.1f), 3);
-    input->Press(4, {8, 8});
-    input->Release(3);
-    EXPECT_EQ(after(0.1f), 4);
-    input->Cancel(4);
-    EXPECT_EQ(after(0.02f), 4);
-    EXPECT_EQ(after(0.02f), 0);
-    EXPECT_EQ(input->PointerPoint(), Vec2(8, 8));
+    for (const auto& [seconds, way, isOvertaken, rests] : {Case{0.1f, 0, false, false},
+                                                           {1.5f, 0, false, false},
+                                                           {3, 10, false, true},
+                                                           {3, 100, false, false},
+                                                           {0.1f, 0, true, true},
+                                                           {3, 100, true, true}}) {
+        input->Press(1, {500, 500});
+        world.RunFor(seconds, 0.02f);
+        if (isOvertaken) input->LetAllRest();
+        input->Move(1, {500 + way, 500});
+        input->Release(1);
+        world.Frame(0.02f);
+        EXPECT_EQ(input->Rests(*input->Find(1)), rests) << seconds << ' ' << way << ' ' << isOvertaken;
+        world.Frame(0.02f);
+    }
 }
 
 TEST_F(InputTest, KeysStandInForFingers) {
@@ -107,28 +111,28 @@ TEST_F(InputTest, KeysStandInForFingers) {
     input->Press(Key::W);
     world.Frame(0.02f);
     ASSERT_EQ(input->Touches().size(), 1u);
-    EXPECT_LT(Distance(input->Pointer()->point, {600, 500}), 0.1f);
+    EXPECT_LT(Distance(input->Touches()[0].point, {600, 500}), 0.1f);
     EXPECT_TRUE(input->WentDown(Key::W));
     input->Press(Key::D);
     world.Frame(0.02f);
-    EXPECT_LT(Distance(input->Pointer()->point, {500, 400}), 0.1f);
+    EXPECT_LT(Distance(input->Touches()[0].point, {500, 400}), 0.1f);
     input->Release(Key::W);
     world.Frame(0.02f);
-    EXPECT_LT(Distance(input->Pointer()->point, {500, 500}), 0.1f);
+    EXPECT_LT(Distance(input->Touches()[0].point, {500, 500}), 0.1f);
     EXPECT_TRUE(input->WentUp(Key::W) && input->IsHeld(Key::D));
     seat.SetActive(false);
     world.Frame(0.02f);
-    EXPECT_EQ(input->Pointer()->phase, Touch::Phase::Ended);
+    EXPECT_EQ(input->Touches()[0].phase, Touch::Phase::Ended);
     seat.SetActive(true);
     input->Press(Key::W);
     world.Frame(0.02f);
     input->CancelAll(); // another window takes the keyboard
     world.Frame(0.02f);
-    EXPECT_EQ(input->Pointer()->phase, Touch::Phase::Canceled);
+    EXPECT_EQ(input->Touches()[0].phase, Touch::Phase::Canceled);
     world.Frame(0.02f);
     input->Press(Key::D);
     world.RunFor(0.04f, 0.02f);
-    EXPECT_LT(Distance(input->Pointer()->point, {500, 500}), 0.1f);
+    EXPECT_LT(Distance(input->Touches()[0].point, {500, 500}), 0.1f);
 
     input->Release(Key::D);
     input->Press(Key::D); // let go and pressed again between two frames

@@ -158,15 +158,17 @@ void CollapseInput::SetInputActive(bool active, float delay) {
 }
 
 void CollapseInput::OnFrame() {
-    const Touch* touch = input->Pointer();
-    if (!_inputIsActive || !touch) return;
-    if (touch->phase != Touch::Phase::Began && touch->phase != Touch::Phase::Ended) return;
-    ICollapseTouchable* touched = TouchableAt(touch->point);
-    if (!touched) return;
-    if (touch->phase == Touch::Phase::Began)
-        touched->OnTouchBegin();
-    else
-        touched->OnTouchEnded();
+    for (const Touch& touch : input->Touches()) {
+        if (!_inputIsActive || input->Rests(touch)) continue;
+        if (touch.phase != Touch::Phase::Began && touch.phase != Touch::Phase::Ended) continue;
+        ICollapseTouchable* const touched = TouchableAt(touch.point);
+        if (!touched) continue;
+        if (touch.phase == Touch::Phase::Began)
+            touched->OnTouchBegin();
+        else
+            touched->OnTouchEnded();
+        if (!_inputIsActive) input->LetAllRest();
+    }
 }
 
 ICollapseTouchable* CollapseInput::TouchableAt(Vec2 pixel) const {

@@ -103,7 +103,7 @@ public:
     void ConnectBoardSpaces(const Spaces& spaces) const;
 };
 
-// A tap counts for the space under the first finger when it is lifted.
+// A tap counts for the space under the finger when it is lifted.
 class CollapseInput : public Component {
 public:
     Ref<Camera> _camera;

@@ -1,7 +1,5 @@
 #include "games/party_one/dots_boxes/DotsBoxesInput.h"
 
-#include "runtime/input/Input.h"
-
 namespace Ostrevan::Brisolas::DotsBoxes {
 
 DESCRIBE(DotsBoxesInput, Component) { FIELDS(_camera, preview); }
@@ -13,16 +11,20 @@ Routine DotsBoxesInput::InputRoutine(bool active, float delay) {
 
 void DotsBoxesInput::OnFrame() {
     preview->SetEnabled(false);
-    const Touch* const touch = input->Pointer();
-    if (!_inputIsActive || !touch) return;
-    const auto under = physics->AtPoint(_camera->ScreenToWorld(touch->point).xy());
+    for (const Touch& touch : input->Touches())
+        if (_inputIsActive && !input->Rests(touch)) Follow(touch);
+}
+
+void DotsBoxesInput::Follow(const Touch& touch) {
+    const auto under = physics->AtPoint(_camera->ScreenToWorld(touch.point).xy());
     const auto touchable = under.empty() ? nullptr : under[0]->object.Get<ITouchable>();
     if (!touchable) return;
-    if (touch->phase == Touch::Phase::Began) touchable->OnTouchBegin();
-    if (touch->phase == Touch::Phase::Ended) touchable->OnTouchEnd();
+    if (touch.phase == Touch::Phase::Began) touchable->OnTouchBegin();
+    if (touch.phase == Touch::Phase::Ended) touchable->OnTouchEnd();
+    if (!_inputIsActive) input->LetAllRest();
 
     const auto line = under[0]->object.GetInParents<BoardLine>();
-    if (!line || line->IsCompleted() || !touch->IsDown()) return;
+    if (!line || line->IsCompleted() || !touch.IsDown()) return;
     preview->SetEnabled(true);
     preview->object.SetPosition(line->object.Position());
     preview->object.SetRotation(line->object.Rotation());

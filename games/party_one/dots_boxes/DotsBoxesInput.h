@@ -1,7 +1,8 @@
-// A line is drawn where the first finger lifts. Until then a faint one shows which that would be.
+// A line is drawn where a finger lifts. Until then a faint one shows which that would be.
 #pragma once
 
 #include "games/party_one/dots_boxes/Board.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::DotsBoxes {
 
@@ -16,6 +17,9 @@ public:
     Routine InputRoutine(bool active, float delay);
 
     void OnFrame() override;
+
+private:
+    void Follow(const Touch& touch);
 };
 
 } // namespace Ostrevan::Brisolas::DotsBoxes

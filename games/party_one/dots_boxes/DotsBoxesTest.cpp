@@ -41,16 +41,36 @@ TEST(DotsBoxes, ALineThatClosesBoxesTakesTheirChainAndKeepsTheTurn) {
     }
 }
 
-TEST(DotsBoxes, OnlyTheFirstFingerDrawsAndOnlyWhereItLifts) {
+TEST(DotsBoxes, AnyFingerDrawsWhereItLiftsButNoHandThatRests) {
     Page page;
-    input->Press(7, ScreenPoint(page.Across(2, 0).object));
-    page.RunFor(0.05f);
-    page.Tap(ScreenPoint(page.Across(3, 3).object));
-    input->Move(7, ScreenPoint(page.Across(2, 1).object));
-    input->Release(7);
-    page.RunFor(0.5f);
+    constexpr int finger = 7, palm = 8;
+    const auto press = [&](int id, int row, int column) {
+        input->Press(id, ScreenPoint(page.Across(row, column).object));
+    };
+    const auto linesAfterRelease = [&](int id) {
+        input->Release(id);
+        page.RunFor(0.05f);
+        page.AwaitTurn();
+        return std::ranges::count_if(page.rules._lines, &BoardLine::IsCompleted);
+    };
+    press(finger, 2, 0);
+    page.RunFor(0.7f);
+    press(palm, 4, 4); // does not take the finger's turn away
+    page.RunFor(0.1f);
+    input->Move(finger, ScreenPoint(page.Across(2, 1).object));
+    EXPECT_EQ(linesAfterRelease(finger), 1);
     EXPECT_TRUE(page.Across(2, 1).IsCompleted());
-    EXPECT_EQ(std::ranges::count_if(page.rules._lines, &BoardLine::IsCompleted), 1);
+    EXPECT_EQ(linesAfterRelease(palm), 1);
+
+    press(palm, 4, 4); // the hand comes down on the glass with the finger
+    press(finger, 3, 3);
+    page.RunFor(0.1f);
+    EXPECT_EQ(linesAfterRelease(finger), 2);
+    EXPECT_EQ(linesAfterRelease(palm), 2);
+
+    press(palm, 4, 4); // and rests while its owner thinks
+    page.RunFor(3);
+    EXPECT_EQ(linesAfterRelease(palm), 2);
 }
 
 TEST(DotsBoxes, TheComputerClosesOrGivesAwayAsItsChancesSay) {

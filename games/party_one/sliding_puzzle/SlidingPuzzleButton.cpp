@@ -1,6 +1,5 @@
 #include "games/party_one/sliding_puzzle/SlidingPuzzleBoard.h"
 #include "games/party_one/sliding_puzzle/SlidingPuzzleGameController.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::SlidingPuzzle {
 
@@ -19,8 +18,8 @@ void SlidingPuzzleButton::InstantMove() {
     std::swap(PositionInGrid, GhostPiece->PositionInGrid);
 }
 
-void SlidingPuzzleButton::OnPointerDown(PointerEvent& event) {
-    if (input->Find(event.finger) != input->Pointer() || *isMoving) return;
+void SlidingPuzzleButton::OnPointerDown(PointerEvent&) {
+    if (*isMoving) return;
     SlidingPuzzleGameController& game = **SlidingPuzzleGameController::Instance;
     Remember();
     const Vec2 way = GhostPiece->PositionInGrid - PositionInGrid;

@@ -48,15 +48,13 @@ TEST(SlidingPuzzle, ATapPushesItsLineTowardsTheGapAsOneMove) {
     }
 }
 
-TEST(SlidingPuzzle, TwoFingersDoNothingAndTheLastSlideWinsOnce) {
+TEST(SlidingPuzzle, OneSlidesAtATimeWhateverRestsBesideItAndTheLastSlideWinsOnce) {
     Easel easel;
-    easel.Move(6);
     input->Press(7, {1, 1});
+    input->Press(8, Easel::PointOf(5));
     easel.Move(7);
-    EXPECT_EQ(Easel::Seen(), "012345867");
-    input->Release(7);
-    easel.RunFor(0.1f);
-    easel.Move(7);
+    EXPECT_EQ(Easel::Seen(), "012348675");
+    easel.Move(5);
     easel.RunFor(1.5f);
     EXPECT_EQ(easel.host.singleEnd, GameFinishedState::SINGLE_WIN);
     EXPECT_EQ(easel.host.victories, 1);

@@ -81,16 +81,19 @@ void SolitaireController::Destroy(CardInfo info, bool onlyReference) {
 Vec2 SolitaireController::OnTable(Vec2 pixel) const { return myCamera->ScreenToWorld(pixel).xy(); }
 
 void SolitaireController::OnFrame() {
-    const Touch* const pointer = input->Pointer();
-    if (!canTap || !pointer || pointer->phase != Touch::Phase::Began) return;
-    if (Shared::Utils::EventSystemUtil::IsOverUI("UI", pointer->point)) return;
+    for (const Touch& touch : input->Touches())
+        if (canTap && touch.phase == Touch::Phase::Began) Press(touch);
+}
+
+void SolitaireController::Press(const Touch& touch) {
+    if (Shared::Utils::EventSystemUtil::IsOverUI("UI", touch.point)) return;
     Card* top = nullptr;
-    for (const Collider* collider : physics->AtPoint(OnTable(pointer->point))) {
+    for (const Collider* collider : physics->AtPoint(OnTable(touch.point))) {
         if (collider->object.Get<BigPile>()) return; // it hears of its presses itself
         const auto card = collider->object.Get<Card>();
         if (card && (!top || card->border->order > top->border->order)) top = card;
     }
-    if (top) top->OnClick(*pointer);
+    if (top) top->OnClick(touch);
 }
 
 Pile* SolitaireController::GetAvailablePile(const Card& card, bool draggingMultipleCards) const {

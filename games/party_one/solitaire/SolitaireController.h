@@ -73,6 +73,7 @@ public:
     void TryEndAnimation();
 
 private:
+    void Press(const Touch& touch);
     Routine Deal();
     Routine PlayOut();
     void SendOneHome();
