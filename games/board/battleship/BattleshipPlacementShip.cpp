@@ -101,6 +101,7 @@ void BattleshipPlacementShip::OnPress(ToccoRef touch) {
     if (!_controller->canTap() || _currentTouch) return;
     CancelPositionTween(true);
     _currentTouch = touch;
+    _pressedAt = object.Position();
     _isInsideBoard = false;
     _controller->IsPlacingAShip = true;
     AnimateScale(_defaultScale);
@@ -138,10 +139,10 @@ void BattleshipPlacementShip::OnRelease(ToccoRef touch) {
     _currentTouch = nullptr;
     _dragPosition.reset();
     _controller->IsPlacingAShip = false;
-    if (std::exchange(_isDragging, false))
-        Drop();
-    else if (_controller->canTap())
-        Tap();
+    const bool wasDragged = std::exchange(_isDragging, false);
+    if (!wasDragged && !_controller->canTap()) return;
+    if (touch->isCancellato) object.SetPosition(_pressedAt); // nobody has let go
+    wasDragged || touch->isCancellato ? Drop() : Tap();
 }
 
 void BattleshipPlacementShip::Drop() {

@@ -116,6 +116,7 @@ private:
     int _startRotation = 0;
 
     ToccoRef _currentTouch;
+    Vec3 _pressedAt;
     std::optional<Vec3> _dragPosition;
     bool _isDragging = false, _isInsideBoard = false;
 

@@ -147,6 +147,24 @@ TEST(Battleship, ASecondFingerDoesNotStealAPiece) {
     EXPECT_EQ(game.Piece(TWO).Position(), (Vec2Int{1, 1}));
 }
 
+TEST(Battleship, APieceGoesBackWhenItsFingerIsTakenAway) {
+    Sea game(1);
+    game.Drag(TWO, {game.Pixel({3, 3})});
+    for (const int piece : {TWO, THREE}) // on the board, in the tray
+        for (const bool isDragged : {false, true}) {
+            const Vec2 place = ScreenPoint(game.Piece(piece).object);
+            input->Press(1, place);
+            game.RunFor(0.05f);
+            if (isDragged) input->Move(1, game.Pixel({6, 1}));
+            game.RunFor(0.2f);
+            input->Cancel(1);
+            game.RunFor(0.3f);
+            EXPECT_LT(Distance(ScreenPoint(game.Piece(piece).object), place), 1) << piece << isDragged;
+            EXPECT_EQ(game.Piece(piece).Rotation(), 0) << piece << isDragged;
+            EXPECT_EQ(game.Piece(piece).IsPlaced(), piece == TWO) << piece << isDragged;
+        }
+}
+
 TEST(Battleship, TapDiceAndClearFillAndEmptyTheBoard) {
     Sea game(1);
     auto& panel = game.Panel(RED);

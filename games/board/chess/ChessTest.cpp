@@ -100,6 +100,18 @@ TEST(Chess, ThePiecesStandReadyButWaitForTheCountdown) {
     EXPECT_TRUE(chess.canTap());
 }
 
+TEST(Chess, AFingerThatIsTakenAwayHasNotTapped) {
+    ChessGame game(2);
+    const Vec2 pawn = game.chess.telecamera->WorldToScreen(game.chess.GetSquare({4, 1})->piecePosition).xy();
+    for (const bool isTap : {false, true}) {
+        input->Press(1, pawn);
+        game.RunFor(0.05f);
+        isTap ? input->Release(1) : input->Cancel(1);
+        game.RunFor(0.05f);
+        EXPECT_EQ(bool(game.chess.selectedPiece), isTap);
+    }
+}
+
 TEST(Chess, PartnersTakeTurns) {
     ChessGame game(Ostrevan::Shared::NPlayers::TEAM_MATCH);
     const struct {

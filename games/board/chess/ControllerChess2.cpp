@@ -178,7 +178,7 @@ void ControllerChess2::ShowCheck(bool isShown) {
 // ---- Touches ----
 
 void ControllerChess2::OnTap(ToccoRef tocco) {
-    if (!canTap()) return;
+    if (!canTap() || tocco->isCancellato) return;
     const Vec3 at = tocco->posizioneWorld;
     Chess2Square* const square = GetSquare({int(std::floor(at.x)), int(std::floor(at.y))});
     if (!square) return;
