@@ -4,6 +4,7 @@
 #include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameCloseButtonView.h"
 #include "frames/seats/GameScoreView.h"
+#include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "framework/touch/Touchable.h"
 #include "games/common/Face.h"
@@ -12,6 +13,7 @@
 #include "runtime/draw/SpriteRenderer.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/ui/Canvas.h"
+#include "runtime/ui/ScreenPoint.h"
 
 #include <sstream>
 
@@ -92,11 +94,16 @@ bool IsBehindScenery(const Object& thing, const Camera& camera) {
     return part && std::ranges::any_of(TheWorld().All<SpriteRenderer>(), hides);
 }
 
-std::vector<Covered> FindCovered() {
+std::vector<const Element*> ControlsOfSeats() {
     std::vector<const Element*> controls;
     AddControls<GameButtonView>(controls);
     AddControls<JoystickMobile>(controls);
     AddControls<GameScoreView>(controls);
+    return controls;
+}
+
+std::vector<Covered> FindCovered() {
+    std::vector<const Element*> controls = ControlsOfSeats();
     AddControls<GameCloseButtonView>(controls);
 
     std::vector<Covered> found;
@@ -120,36 +127,56 @@ std::vector<Covered> FindCovered() {
     return found;
 }
 
+// Of what a tap on the exit offers. Whoever plays there would leave.
+std::string CoveredByLeaving() {
+    const Object& button = GameCloseButtonView::Instance->_closeButton->object;
+    const float radius = button.Get<Element>()->Size().x / 2;
+    std::string names;
+    for (const Element* control : ControlsOfSeats())
+        for (float degrees = 0; degrees < 360; degrees += 15) {
+            if (!Hides(*control, ScreenPoint(button, Rotated({radius, 0}, degrees)))) continue;
+            names += control->object.Path() + " under " + button.Path() + '\n';
+            break;
+        }
+    return names;
+}
+
 } // namespace
 
 void RequireNothingCovered(const Ostrevan::Brisolas::Main::GameInfo& game, int players) {
-    static constexpr double pause = 0.5; // what moves on in this time will be seen
+    static constexpr double pause = 0.5; // what moves on in this time will be seen, and what opens is open
     for (const char* const size : {"1080x2340", "1080x1920", "1200x1600"}) {
         const std::vector<std::string> arguments = {"--game", game.id, "--players", std::to_string(players),
                                                     "--size", size,    "--until",   "30"};
         std::stringstream journal;
         Driver driver(DriveOptions::Parse(arguments), journal);
-        std::optional<std::vector<Covered>> atFirst;
+        std::vector<Covered> atFirst;
         std::string names;
-        bool hasLooked = false;
+        int looks = 0;
         driver.afterFrame = [&] {
             const auto begin = driver.TimeOf({"play"});
-            if (!begin || hasLooked) return;
-            if (!atFirst) atFirst = FindCovered();
-            if (TheWorld().clock.unscaledNow < *begin + pause) return;
-            hasLooked = true;
-            for (const Covered& now : FindCovered())
-                for (const Covered& before : *atFirst)
-                    if (now.thing == before.thing && now.control == before.control &&
-                        Distance(now.pixel, before.pixel) < 5)
-                        names += now.thing->Path() + " under " + now.control->Path() + '\n';
+            if (!begin || looks == 3 || TheWorld().clock.unscaledNow < *begin + looks * pause) return;
+            switch (looks++) {
+            case 0:
+                atFirst = FindCovered();
+                return;
+            case 1:
+                for (const Covered& now : FindCovered())
+                    for (const Covered& before : atFirst)
+                        if (now.thing == before.thing && now.control == before.control &&
+                            Distance(now.pixel, before.pixel) < 5)
+                            names += now.thing->Path() + " under " + now.control->Path() + '\n';
+                return GameCloseButtonView::Instance->Offer();
+            default:
+                names += CoveredByLeaving();
+            }
         };
         driver.Run();
-        if (hasLooked && names.empty()) continue;
+        if (looks == 3 && names.empty()) continue;
         std::string command = "drive";
         for (const std::string& argument : arguments) command += ' ' + argument;
-        throw std::runtime_error(hasLooked ? "Players can't see\n" + names + "To see it: " + command +
-                                                 " --shot play+0.5=/tmp/covered.png"
-                                           : "It does not begin: " + command);
+        throw std::runtime_error(looks == 3 ? "Players can't see\n" + names + "To see it: " + command +
+                                                  " --shot play+0.5=/tmp/covered.png"
+                                            : "It does not begin: " + command);
     }
 }

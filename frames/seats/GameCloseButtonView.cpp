@@ -1,7 +1,9 @@
 #include "frames/seats/GameCloseButtonView.h"
 
 #include "frames/GameView.h"
+#include "frames/seats/GameButtonView.h"
 #include "framework/button/Bottone.h"
+#include "framework/joystick/JoystickMobile.h"
 #include "framework/transition/Transizione.h"
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
@@ -28,19 +30,32 @@ void GameCloseButtonView::OnDestroyed() {
 
 // ---- Offered by a tap ----
 
-void GameCloseButtonView::Offer() {
-    constexpr float seconds = 3;
-    constexpr float rim = 150; // where thumbs reach that hold the device, in units of the interface
+// Where no thumb lies: neither one that holds the device nor one that plays. Nor does it hide a score.
+void GameCloseButtonView::PlaceOffered() {
+    constexpr Vec2 rim(150, 200); // in units of the interface
     Object& button = _closeButton->object;
     const Object& canvas = Canvas::Of(object)->object;
+    const Vec2 size = button.Get<Element>()->Size(), inset = size / 2 + rim;
     const Rect screen = Has<Element>(canvas)->Area();
-    const Vec2 inset = Has<Element>(button)->Size() / 2 + Vec2(rim, rim), least = screen.min + inset,
-               most = screen.Max() - inset;
-    const Vec2 here = canvas.PointToLocal(object.Position()).xy();
-    button.SetPosition(
-        canvas.PointToWorld(Vec2(std::clamp(here.x, least.x, most.x), std::clamp(here.y, least.y, most.y))));
+    const auto placeOf = [&](const Object& thing) { return canvas.PointToLocal(thing.Position()).xy(); };
+    Vec2 place = placeOf(object);
+    place.x = std::clamp(place.x, screen.min.x + inset.x, screen.Max().x - inset.x);
+    place.y = std::clamp(place.y, screen.min.y + inset.y, screen.Max().y - inset.y);
+    const auto keepClear = [&](const Component* control) {
+        const Vec2 thumb = placeOf(control->object), way = place - thumb;
+        const float least = (control->object.Get<Element>()->Size().x + size.x) / 2;
+        if (way.Length() < least) place = thumb + way.Normalized() * least;
+    };
+    std::ranges::for_each(TheWorld().All<GameButtonView>(), keepClear);
+    std::ranges::for_each(TheWorld().All<JoystickMobile>(), keepClear);
+    button.SetPosition(canvas.PointToWorld(place));
+}
+
+void GameCloseButtonView::Offer() {
+    constexpr float seconds = 3;
+    PlaceOffered();
     isOffered_ = true;
-    TransizioneExtensionMethod::Appari(button);
+    TransizioneExtensionMethod::Appari(_closeButton->object);
     CancelCalls();
     CallLater(seconds, {this, &GameCloseButtonView::Withdraw});
 }

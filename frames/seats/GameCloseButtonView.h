@@ -34,6 +34,7 @@ public:
     void OnDestroyed() override;
 
 private:
+    void PlaceOffered();
     void ShowHold();
     void Withdraw();
 
