@@ -1,5 +1,5 @@
 // The computer's frog: it waits until two lanes look free, crosses both, and thinks again. It presses the
-// frog's button like anybody else.
+// frog's button like anybody else. It looks in steps, as often at any frame rate.
 #include "games/arcade/frogger/ControllerFrogger.h"
 #include "games/arcade/frogger/Turtles.h"
 #include "runtime/base/Text.h"
@@ -13,6 +13,11 @@ void ControllerFrogger::InitializeBot() {
     CPU = botFrog->isBot = true;
     botDetectionOrigin = botFrog->frogMouth;
     Run(RollBotState());
+}
+
+static Routine StepUntil(Callback<bool()> condition) {
+    do co_await NextPhysicsStep();
+    while (!condition());
 }
 
 Routine ControllerFrogger::RollBotState() {
@@ -40,7 +45,7 @@ void ControllerFrogger::EmergencyRestartBot() {
     state = BotState::Searching;
 }
 
-void ControllerFrogger::OnFrame() {
+void ControllerFrogger::OnPhysicsStep() {
     if (!inited || !CPU) return;
     isBotOnScreen = IsObjectInsideGameAreaWithOffset(botFrog->object.Position(), 0.3f);
     if (!isBotOnScreen) return;
@@ -77,10 +82,10 @@ void ControllerFrogger::DodgeCars() {
 }
 
 Routine ControllerFrogger::EmergencyJumpRoutine() {
-    co_await Until([&] { return !EmergencyFrontFaceCollisionCheck(); });
+    co_await StepUntil([&] { return !EmergencyFrontFaceCollisionCheck(); });
     state = BotState::Jumping;
     tween = RastelTween::DelayedCall(botFrog->object, {botFrog.Get(), &Frog::OnPress}, 0);
-    co_await Until([&] { return tween->completato && !botFrog->IsJumpAnimationPlaying(); });
+    co_await StepUntil([&] { return tween->completato && !botFrog->IsJumpAnimationPlaying(); });
     EmergencyRestartBot();
 }
 
@@ -113,15 +118,15 @@ Routine ControllerFrogger::TwoStepJumpRoutine() {
     Ref<MovingObjectFrogger> object1, object2;
     while (type1 == WATER && !object1) {
         object1 = FloatingIn(FirstLane());
-        co_await NextFrame();
+        co_await NextPhysicsStep();
     }
     while (type2 == WATER && !object2) {
         object2 = FloatingIn(second);
-        co_await NextFrame();
+        co_await NextPhysicsStep();
     }
     co_await ExecuteJump(type1, object1, type2);
     co_await ExecuteJump(type2, object2, GOAL);
-    while (botFrog->IsJumpAnimationPlaying()) co_await NextFrame();
+    while (botFrog->IsJumpAnimationPlaying()) co_await NextPhysicsStep();
     RestartBot();
 }
 
@@ -134,10 +139,10 @@ Routine ControllerFrogger::ExecuteJump(LaneIdentifier::LaneType type, Ref<Moving
     if (type == WATER)
         co_await HandleWaterObjects(laneObject);
     else
-        co_await Until([&] { return IsTimeToHop(type, nextType); });
+        co_await StepUntil([&] { return IsTimeToHop(type, nextType); });
     botFrog->OnPress();
-    co_await Until([&] { return botFrog->IsJumpAnimationPlaying(); });
-    co_await Until([&] { return !botFrog->IsJumpAnimationPlaying(); });
+    co_await StepUntil([&] { return botFrog->IsJumpAnimationPlaying(); });
+    co_await StepUntil([&] { return !botFrog->IsJumpAnimationPlaying(); });
 }
 
 bool ControllerFrogger::IsTimeToHop(LaneIdentifier::LaneType type, LaneIdentifier::LaneType nextType) const {
@@ -164,16 +169,16 @@ Routine ControllerFrogger::HandleWaterObjects(Ref<MovingObjectFrogger> laneObjec
         laneObject && IsTurtle(*laneObject) ? laneObject->object.Get<TurtleFrogger>() : nullptr;
     if (turtle && turtle->shouldSubmerge) {
         co_await Seconds(0.15f);
-        co_await Until([&] {
+        co_await StepUntil([&] {
             return !turtle->IsTurtleSubmerging() && turtle->IsBodyColliderEnabled() && isBotOnScreen;
         });
     }
-    co_await Until([&] { return IsTimeToHop(WATER, GOAL); });
+    co_await StepUntil([&] { return IsTimeToHop(WATER, GOAL); });
 }
 
 // A miss on purpose. Where no car ever comes, it dawdles until the watchdog restarts it.
 Routine ControllerFrogger::FlukeJumpRoutine() {
-    co_await Until([&] { return FrontFaceCollisionCheck(); });
+    co_await StepUntil([&] { return FrontFaceCollisionCheck(); });
     RastelTween::DelayedCall(object, {botFrog.Get(), &Frog::OnPress}, missJumpDelay);
     Log::Warning("Missing Jump...");
     co_await Seconds(missJumpDelay);

@@ -116,7 +116,7 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
-    void OnFrame() override;
+    void OnPhysicsStep() override;
     void OnDestroyed() override;
 
 private:

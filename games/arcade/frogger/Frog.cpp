@@ -103,11 +103,13 @@ Routine Frog::HopTo(Vec3 target) {
     if (!PlatformLateCheck()) FrogDeath(object.Position(), DeathCause::Water);
 }
 
-// The tween may be a frame behind the wait. Ending it here lands the frog exactly in its lane at any frame
-// rate, and leaves nothing that would drag it off its log.
+// The wait counts steps, as cars drive, so that a hop takes as long at any frame rate. The tween may be a
+// frame behind it: ending that here lands the frog exactly in its lane, and leaves nothing that would drag it
+// off its log.
 Routine Frog::FlyTo(Vec3 target, const Curve* curve) {
     tweenJump = RastelTween::Muovi(object, target, jumpSpeed)->SetCurvaAnimazione(*curve);
-    co_await Seconds(jumpSpeed);
+    const float step = TheWorld().clock.physicsStep;
+    for (float left = jumpSpeed; left > step / 2; left -= step) co_await NextPhysicsStep();
     std::exchange(tweenJump, nullptr)->Cancella(false);
     object.SetPosition(target);
 }

@@ -66,7 +66,7 @@ TEST(Frogger, OnePressIsKeptInReserveAndNoMore) {
     swamp.red.object.SetPosition({0, -1});
     for (int i = 0; i < 3; ++i) { // on the ground, in the first hop, in the second
         swamp.red.OnPress();
-        swamp.RunFor(0.13f);
+        swamp.RunFor(0.1f);
     }
     swamp.RunFor(0.5f);
     EXPECT_NEAR(swamp.red.object.Position().y, 1, 1e-4);
@@ -228,6 +228,20 @@ TEST(Frogger, TheTrafficSwellsWhileAFrogIsOnTheRoad) {
     swamp.RunFor(1);
     EXPECT_NEAR(audio.roadAudioSource->volume, audio.roadSettings.defaultLaneAudioVolume, 0.005);
     EXPECT_TRUE(audio.roadAudioSource->IsPlaying());
+}
+
+TEST(Frogger, AHopTakesAsLongAtAnyFrameRate) {
+    for (const float frame : {1.0f / 30, 1.0f / 120}) {
+        Swamp swamp;
+        Object& car = swamp.Put("car_pink", {});
+        car.Get<CarFrogger>()->speed = 10;
+        // It is just about to leave RED's place when that lands.
+        car.SetPosition({car.Get<Collider>()->Bounds().size.x / 2 - 1.45f, 0});
+        swamp.red.object.SetPosition({0, -1});
+        swamp.red.OnPress();
+        swamp.RunFor(0.3f, frame);
+        EXPECT_TRUE(swamp.IsHome(swamp.red)) << frame;
+    }
 }
 
 } // namespace
