@@ -124,5 +124,25 @@ TEST(Fireworks, ThePickUpCanBeTakenOnceItHasGrown) {
     EXPECT_TRUE(isGone());
 }
 
+// A star stands in its sight, and it draws lots until it fires.
+TEST(Fireworks, TheComputerFiresAsSoonAtAnyFrameRate) {
+    std::vector<float> seconds;
+    for (const float frame : {1.0f / 30, 1.0f / 120}) {
+        Night night(1);
+        GirandolaRazzi& blue = *night.rules.blueWheel;
+        night.stars[0]->object.SetPosition(blue.botDetectionObject->PointToWorld({0, 3, 0}));
+        night.rules.difficoltaCalcolata = 0.35f;
+        night.rules.difficoltaCalcolataInversa = 0;
+        blue.cpu = true;
+        float& waited = seconds.emplace_back();
+        for (int shot = 0; shot < 30; ++shot) {
+            night.RunUntil([&] { return blue.isRazzoDisponibile; });
+            for (; !blue.rocket->IsFlying() && waited < 100; waited += frame) night.Frame(frame);
+            blue.rocket->Esplodi();
+        }
+    }
+    EXPECT_LT(std::max(seconds[0], seconds[1]), 2 * std::min(seconds[0], seconds[1]));
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::Fireworks

@@ -23,8 +23,6 @@ void GirandolaRazzi::OnStarted() {
 void GirandolaRazzi::OnFrame() {
     pinwheel->SetLocalRotation(pinwheel->LocalRotation() *
                                Quat::AroundZ(wheelSpeed * TheWorld().clock.delta));
-    if (cpu && !isShooting && controllerFireworks->inizializzato && SeesTarget())
-        cpuRoutine = Run(ShootAsComputer());
 }
 
 // ---- Loading ----
@@ -81,7 +79,12 @@ void GirandolaRazzi::Release(bool withAimHelp) {
     isRazzoDisponibile = false;
 }
 
-// ---- The computer ----
+// ---- The computer. It looks, waits and draws lots in steps, which come as often at any frame rate ----
+
+void GirandolaRazzi::OnPhysicsStep() {
+    if (cpu && !isShooting && controllerFireworks->inizializzato && SeesTarget())
+        cpuRoutine = Run(ShootAsComputer());
+}
 
 bool GirandolaRazzi::SeesTarget() const {
     const RayHit hit = physics->Ray(botDetectionObject->Position().xy(), botDetectionObject->Up().xy(), 1000);
@@ -91,7 +94,10 @@ bool GirandolaRazzi::SeesTarget() const {
 Routine GirandolaRazzi::ShootAsComputer() {
     Random& random = TheWorld().random;
     isShooting = true;
-    co_await Seconds(random.Float(0, 1) * controllerFireworks->difficoltaCalcolataInversa);
+    const Clock& clock = TheWorld().clock;
+    const double firesAt = clock.now + random.Float(0, 1) * controllerFireworks->difficoltaCalcolataInversa;
+    do co_await NextPhysicsStep();
+    while (clock.now < firesAt);
     if (controllerFireworks->difficoltaCalcolata > random.Float(0, 1) + 0.3f) Premi();
     isShooting = false;
 }

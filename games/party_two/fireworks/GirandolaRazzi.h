@@ -41,6 +41,7 @@ public:
 
     void OnStarted() override;
     void OnFrame() override;
+    void OnPhysicsStep() override;
 
 private:
     Routine Reload(float delay);
