@@ -42,7 +42,8 @@ void ControllerHungryHippos::EndGame() {
     _isGameRunning = false;
 }
 
-void ControllerHungryHippos::OnFrame() {
+// In steps, as the balls move: balls come as often, and the computer sees as much, at any frame rate.
+void ControllerHungryHippos::OnPhysicsStep() {
     if (TheWorld().clock.now > lastTimeBallDropped + _spawnABallEverySeconds) SpawnBall();
     PushABall();
     if (CPU && _isGameRunning) PlayComputer();

@@ -68,7 +68,7 @@ public:
 
     void Inizializza() override;
     void OnStarted() override;
-    void OnFrame() override;
+    void OnPhysicsStep() override;
 
 private:
     void PlayComputer();

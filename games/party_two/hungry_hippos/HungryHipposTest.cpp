@@ -83,5 +83,14 @@ TEST(HungryHippos, TheComputerBitesAtMelonsAndWhenItErrsAtCactuses) {
         }
 }
 
+TEST(HungryHippos, BallsComeAsOftenAtAnyFrameRate) {
+    for (const int rate : {30, 120}) {
+        WaterHole hole(2);
+        hole.rules._spawnABallEverySeconds = 0.07f;
+        hole.RunFor(14.0f / 30, 1 / float(rate));
+        EXPECT_EQ(hole.rules._balls.size(), 6u) << rate;
+    }
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::HungryHippos
