@@ -22,12 +22,12 @@ void ControllerWhackAMole::OnStarted() {
 
 // ---- Waves ----
 
-void ControllerWhackAMole::OnFrame() {
+void ControllerWhackAMole::OnPhysicsStep() {
     if (!canTap) return;
     timer += TheWorld().clock.delta;
     if (timer < timeThreshold) return;
     EsciTalpa();
-    timer = 0;
+    timer -= timeThreshold;
     timeThreshold = RastelFramework::Random(spawnSpeed);
 }
 
@@ -60,7 +60,8 @@ void ControllerWhackAMole::AimComputerAt(const MolePit& pit) {
     const float weakness = (1 - difficoltaCalcolata) * 1.5f;
     toccoCPU->SetPosizione(pit.object.Position().xy() +
                            TheWorld().random.InUnitCircle() * holeRadius * weakness);
-    RastelTween::DelayedCall(object, {toccoCPU.Get(), &ToccoVirtuale::Tap}, weakness + 0.2f);
+    RastelTween::DelayedCall(object, {toccoCPU.Get(), &ToccoVirtuale::Tap}, weakness + 0.2f)
+        ->SetRunOnFixedUpdate();
 }
 
 // ---- Taps ----

@@ -1,4 +1,5 @@
-// Sends moles out in waves, ever faster and in the seats' colours by turns, and judges the taps.
+// Sends moles out in waves, ever faster and in the seats' colours by turns, and judges the taps. All that is
+// timed runs in steps, so that moles and the computer are as quick at any frame rate.
 #pragma once
 
 #include "framework/touch/ToccoVirtuale.h"
@@ -40,7 +41,7 @@ public:
     Giocatore GetNextColor();
 
     void OnStarted() override;
-    void OnFrame() override;
+    void OnPhysicsStep() override;
 
 private:
     void AimComputerAt(const MolePit& pit);

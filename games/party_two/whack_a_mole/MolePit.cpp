@@ -32,7 +32,7 @@ void MolePit::PopMole(Giocatore giocatore) {
     lifeTimer = 0;
 }
 
-void MolePit::OnFrame() {
+void MolePit::OnPhysicsStep() {
     if (!IsOut()) return;
     if (lifeTimer < life)
         lifeTimer += TheWorld().clock.delta;
@@ -64,7 +64,8 @@ void MolePit::ComeBack() {
 void MolePit::GoOver(MolePositionType next) {
     molePosition = MolePositionType::Transition;
     RastelTween::DelayedCall(
-        object, [this, next] { molePosition = next; }, velocitaEntrata);
+        object, [this, next] { molePosition = next; }, velocitaEntrata)
+        ->SetRunOnFixedUpdate();
 }
 
 // ---- Looks ----

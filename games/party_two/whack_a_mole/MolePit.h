@@ -37,7 +37,7 @@ public:
     void ComeBack();
 
     void OnStarted() override { Run(Open()); }
-    void OnFrame() override;
+    void OnPhysicsStep() override;
     void OnLateFrame() override;
 
 private:

@@ -78,5 +78,20 @@ TEST(WhackAMole, TheComputerTapsItsMoleBesideManyFingers) {
     EXPECT_EQ(patch.rules.GetPunteggioGiocatore(Player::BLUE), 1);
 }
 
+TEST(WhackAMole, WavesComeAsOftenAtAnyFrameRate) {
+    for (const int rate : {30, 120}) {
+        Patch patch(2);
+        patch.rules.easySpawnTimeGap = patch.rules.hardSpawnTimeGap = patch.rules.spawnSpeed = {0.11f, 0.11f};
+        patch.rules.timer = patch.rules.timeThreshold = 0;
+        int waves = 0;
+        for (int frame = 0; frame < 5 * rate; ++frame) {
+            const float before = patch.rules.timer;
+            patch.Frame(1 / float(rate));
+            waves += patch.rules.timer < before;
+        }
+        EXPECT_NEAR(waves, 5 / 0.11f, 1.5f) << rate;
+    }
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::WhackAMole
