@@ -55,7 +55,10 @@ Routine ControllerDiamante::TogliTecaRoutine() {
     if (isVsComputer) {
         const float attesa =
             difficultyCalculatedInverse() * velocitaMassimaCPU + TheWorld().random.Float(0, 0.4f);
-        RastelTween::DelayedCall(object, {manoBlu.Get(), &ManoDiamante::Prendi}, attesa);
+        // A call comes one and a half frames late on average, a press of people one: it would lose where
+        // frames are long.
+        const float anticipo = TheWorld().clock.delta / 2;
+        RastelTween::DelayedCall(object, {manoBlu.Get(), &ManoDiamante::Prendi}, attesa - anticipo);
     }
     AudioManagerExtensionMethod::Play(suonoTogliTeca);
     MuoviTeca(posizioneTecaAlzata->Position().x, 0, coloreTecaTolta, velocitaTogliTeca,

@@ -70,5 +70,22 @@ TEST(Diamante, ALeftHandedPlayerReachesFromTheOtherCorner) {
     EXPECT_EQ(heist.Score(heist.red), 1);
 }
 
+// Or one of them would win more where frames are long.
+TEST(Diamante, TheComputerIsAFrameLateLikeAPress) {
+    for (const float frame : {1.0f / 30, 1.0f / 120}) {
+        float late = 0; // frames
+        for (int seed = 1; seed <= 20; ++seed) {
+            Heist heist(1);
+            heist.rules.velocitaMassimaCPU = 0;
+            heist.Frame(frame);
+            heist.random.Seed(seed);
+            late -= Random(heist.random).Float(0, 0.4f) / frame;
+            heist.rules.TogliTeca();
+            for (; !heist.blue.isPrendendo; ++late) heist.Frame(frame);
+        }
+        EXPECT_NEAR(late / 20, 1, 0.25f) << frame;
+    }
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::Diamante
