@@ -38,7 +38,8 @@ void ControllerPullTheRope::Inizializza() {
 
 void ControllerPullTheRope::OnFrame() {
     if (!isGameRunning) return;
-    MovingParts->SetPosition(Lerp(MovingParts->Position(), ropeTargetPos, Clamp01(lerpDelay)));
+    const float part = 1 - std::pow(1 - Clamp01(lerpDelay), TheWorld().clock.delta * 60);
+    MovingParts->SetPosition(Lerp(MovingParts->Position(), ropeTargetPos, part));
     const float flag = RopeFlag->Position().y;
     if (flag > BlueWinThreshhold->Position().y) WinRound(Giocatore::BLU);
     if (flag < RedWinThreshhold->Position().y) WinRound(Giocatore::ROSSO);
@@ -98,11 +99,10 @@ void ControllerPullTheRope::PullRope(int player) {
 }
 
 void ControllerPullTheRope::TapForComputer() {
-    const double now = TheWorld().clock.now;
-    if (now <= lastTimeBotTapped + delayUntilNextTap) return;
+    if (TheWorld().clock.now <= lastTimeBotTapped + delayUntilNextTap) return;
     PullRope(2);
+    lastTimeBotTapped += delayUntilNextTap;
     delayUntilNextTap = 1 - RastelFramework::Random(PrendiIntervalloDifficolta());
-    lastTimeBotTapped = now;
 }
 
 // ---- Legs ----

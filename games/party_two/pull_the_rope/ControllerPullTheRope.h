@@ -12,7 +12,7 @@ public:
 
     // ---- Set in the template. Lists by side have red first, then blue ----
     float yMovePerTap = 0;
-    float lerpDelay = 0; // the part of its way that the rope goes in a frame
+    float lerpDelay = 0; // the part of its way that the rope goes in a sixtieth of a second
     float maxDistanceBetweenHeadAndLegs = 0, legMovementValue = 0, legMovementAnimationLength = 0;
     float delayAfterRoundWin = 0;
     int maxScore = 0;
@@ -48,7 +48,7 @@ private:
 
     Vec2 movingPartStartingPos;
     std::array<Vec2, 2> blueLegsStartingPos, redLegsStartingPos;
-    double lastTimeBotTapped = 0;
+    double lastTimeBotTapped = 0; // when that was due, so that its pace is the same at any frame rate
     float delayUntilNextTap = 0;
     std::array<int, 2> tapCounter{}; // in this round
     Vec3 ropeTargetPos;

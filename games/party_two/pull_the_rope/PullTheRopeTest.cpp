@@ -78,4 +78,19 @@ TEST(PullTheRope, TheDifficultiesDiffer) {
     }
 }
 
+TEST(PullTheRope, TheComputerPullsAsMuchAtAnyFrameRate) {
+    std::vector<float> pulled;
+    for (const float frame : {1.0f / 30, 1.0f / 120}) {
+        TestGame game("PullTheRope", 1);
+        auto& rope = *game.game.Get<ControllerPullTheRope>();
+        rope.yMovePerTap = 0.01f;
+        rope.yMovementIncreaseRatio = Curve::Linear(0, 1, 1, 1);
+        rope.intervalloDifficoltaMedium = {0.83f, 0.83f};
+        game.RunFor(5, frame);
+        pulled.push_back(rope.MovingParts->Position().y / rope.yMovePerTap);
+    }
+    EXPECT_GT(pulled[0], 20);
+    EXPECT_NEAR(pulled[0], pulled[1], 0.6f); // taps
+}
+
 } // namespace Ostrevan::Brisolas::PullTheRope
