@@ -27,12 +27,11 @@ void ControllerTopolini::OnFrame() {
     if (!IsFormaggioAttivo()) timerFormaggio += delta;
     if (timerFormaggio > sogliaFormaggio) MettiFormaggio();
 
+    timerZampa += giocato;
     if (timerZampa > sogliaTimerZampa) {
         EntraZampa();
-        timerZampa = 0;
+        timerZampa -= sogliaTimerZampa;
         PrendiSogliaZampa();
-    } else {
-        timerZampa += giocato;
     }
 }
 

@@ -67,5 +67,19 @@ TEST(Topolini, AFlashEndsInTheSeatsOwnColour) {
     EXPECT_EQ(green.listaSprite[0]->color, Palette::Green.face);
 }
 
+TEST(Topolini, TheComputerDecidesAsOftenAtAnyFrameRate) {
+    for (const int rate : {30, 120}) {
+        Kitchen kitchen(1);
+        kitchen.blue.intervalloFrequenzaCPU = {0.11f, 0.11f};
+        int decisions = 0;
+        for (int frame = 0; frame < 5 * rate; ++frame) {
+            const float before = kitchen.blue.timerCPU;
+            kitchen.Frame(1 / float(rate));
+            decisions += kitchen.blue.timerCPU < before;
+        }
+        EXPECT_NEAR(decisions, 5 / 0.11f, 1.5f) << rate;
+    }
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::Topolini

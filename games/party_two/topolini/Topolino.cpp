@@ -106,7 +106,7 @@ void Topolino::DecidiCPU() {
     CalcolaFrequenzaCPU();
     timerCPU += TheWorld().clock.delta;
     if (timerCPU < frequenzaCPU) return;
-    timerCPU = 0;
+    timerCPU = std::fmod(timerCPU, frequenzaCPU); // as many decisions a second at any frame rate
     const bool corre = IsSottoZampa() || (!IsGoingSottoZampa() && controller->IsFormaggioAttivo() &&
                                           RaggiungiPosizione(controller->formaggio->object.Position()));
     isFermo = !corre || isStunnato;
