@@ -130,14 +130,17 @@ TEST(Fireworks, TheComputerFiresAsSoonAtAnyFrameRate) {
     for (const float frame : {1.0f / 30, 1.0f / 120}) {
         Night night(1);
         GirandolaRazzi& blue = *night.rules.blueWheel;
-        night.stars[0]->object.SetPosition(blue.botDetectionObject->PointToWorld({0, 3, 0}));
         night.rules.difficoltaCalcolata = 0.35f;
         night.rules.difficoltaCalcolataInversa = 0;
         blue.cpu = true;
         float& waited = seconds.emplace_back();
         for (int shot = 0; shot < 30; ++shot) {
             night.RunUntil([&] { return blue.isRazzoDisponibile; });
-            for (; !blue.rocket->IsFlying() && waited < 100; waited += frame) night.Frame(frame);
+            for (; !blue.rocket->IsFlying() && waited < 100; waited += frame) {
+                night.stars[0]->object.SetPosition(blue.botDetectionObject->PointToWorld({0, 0.3f, 0}));
+                night.Frame(frame);
+            }
+            night.stars[0]->object.SetPosition({20, 0, 0});
             blue.rocket->Esplodi();
         }
     }
