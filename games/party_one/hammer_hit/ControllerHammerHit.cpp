@@ -113,6 +113,7 @@ void ControllerHammerHit::OnFrame() {
     curvedScore = GetCurvedScore();
     if (isCpuPlaying) CheckCpuHit();
     lastFrameScore = curvedScore;
+    lastFrameNeedle = pendulum->object.LocalEuler().z;
 }
 
 // ---- The computer ----
@@ -124,11 +125,21 @@ void ControllerHammerHit::StartCpuPlayer() {
     isCpuPlaying = true;
 }
 
+// The needle leaps from frame to frame. The blow is struck where it crosses the target on its way.
 void ControllerHammerHit::CheckCpuHit() {
-    if ((curvedScore >= targetCpuScore) == (lastFrameScore > targetCpuScore)) return;
-    isCpuPlaying = false;
-    targetCpuScore = 0;
-    Strike();
+    constexpr float fine = 0.1f; // degrees, less than a point's
+    const float way = DeltaAngle(lastFrameNeedle, pendulum->object.LocalEuler().z);
+    const int places = int(std::ceil(std::abs(way) / fine));
+    for (int i = 1; i <= places; ++i) {
+        pendulum->object.SetLocalEuler({0, 0, lastFrameNeedle + way * float(i) / float(places)});
+        curvedScore = GetCurvedScore();
+        if ((curvedScore >= targetCpuScore) != (lastFrameScore > targetCpuScore)) {
+            isCpuPlaying = false;
+            targetCpuScore = 0;
+            return Strike();
+        }
+        lastFrameScore = curvedScore;
+    }
 }
 
 } // namespace Ostrevan::Brisolas::HammerHit

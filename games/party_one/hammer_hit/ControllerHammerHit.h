@@ -40,7 +40,7 @@ public:
     // ---- The computer draws a target, and strikes when the needle's score crosses it ----
     Curve easyScoreProbabilityCurve, mediumlScoreProbabilityCurve, hardScoreProbabilityCurve;
     bool isCpuPlaying = false;
-    float targetCpuScore = 0, lastFrameScore = 0;
+    float targetCpuScore = 0, lastFrameScore = 0, lastFrameNeedle = 0;
 
     void StartCpuPlayer();
     void CheckCpuHit();

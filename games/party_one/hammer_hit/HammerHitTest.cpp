@@ -48,20 +48,19 @@ TEST(HammerHit, FromEightyOnTheViewClosesInAndOnlyAHundredRings) {
     }
 }
 
-// The band of 100 is far narrower than a frame's step: this holds because the needle's cycle begins upright.
-TEST(HammerHit, TheComputerFindsAHundredWithinACycleAtEveryFrameRate) {
-    for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Medium, Difficulty::Hard})
+TEST(HammerHit, TheComputerStrikesWhereTheNeedleCrossesItsTargetAtEveryFrameRate) {
+    for (const float target : {55.0f, 83.0f, 97.0f, 100.0f})
         for (const int rate : {23, 30, 60, 120}) {
-            Fair fair("HammerHit", 1, difficulty);
+            Fair fair("HammerHit", 1, Difficulty::Hard);
             fair.RunUntil([&] { return fair.rules.inizializzato; });
+            fair.rules.currentTurn = Giocatore::BLUE;
             TheWorld().Frame(0.1f); // off the upright
-            fair.rules.targetCpuScore = 100;
+            fair.rules.targetCpuScore = target;
             fair.rules.isCpuPlaying = true;
-            for (int frame = 0; frame < 8 * rate && fair.rules.pendulum->IsEnabled(); ++frame) {
+            for (int frame = 0; frame < 2 * rate && fair.rules.isCpuPlaying; ++frame)
                 TheWorld().Frame(1.0f / float(rate));
-                if (fair.rules.isCpuPlaying) fair.rules.targetCpuScore = 100;
-            }
-            EXPECT_EQ(fair.rules.redPlayerHighScore + fair.rules.bluePlayerHighScore, 100) << rate;
+            EXPECT_NEAR(float(fair.rules.bluePlayerHighScore), target, 1) << rate;
+            EXPECT_FALSE(fair.rules.pendulum->IsEnabled());
         }
 }
 
