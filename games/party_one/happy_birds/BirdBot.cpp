@@ -10,7 +10,7 @@ DESCRIBE(BirdBot, Component) {
            dieChanceMedium, dieChanceHard);
 }
 
-void BirdBot::OnFrame() {
+void BirdBot::OnPhysicsStep() {
     if (!isActive) return;
     ignoreTime -= TheWorld().clock.delta;
     if (bird->isDead) state = BirdBotState::DEAD;
@@ -77,7 +77,7 @@ void BirdBot::FindItem() {
 }
 
 void BirdBot::FindSpace() {
-    // It draws in every frame, and one bad draw is a hop: so a frame's chance follows its length.
+    // It draws in every step, and one bad draw is a hop: so a step's chance follows its length.
     const float chance = 1 - std::pow(1 - dieChance(), 60 * TheWorld().clock.delta);
     const SpikeController& walls = **SpikeController::instance;
     followSpace =

@@ -42,7 +42,7 @@ public:
     void ChangeDirection();
     void CollectItem();
 
-    void OnFrame() override;
+    void OnPhysicsStep() override; // it hops as late at every frame rate
 
 private:
     bool IsBehind(float x) const;

@@ -215,4 +215,19 @@ TEST(HappyBirds, TheComputerChasesThenSeeksTheWallAndRestsAfterACandy) {
     EXPECT_FLOAT_EQ(bot.ignoreTime, match.rules.difficoltaCalcolataInversa * bot.maxIgnoreItemTime);
 }
 
+TEST(HappyBirds, TheComputerHopsAsSoonAtEveryFrameRate) {
+    std::set<float> heights;
+    for (const float rate : {30.0f, 60.0f, 120.0f}) {
+        Match match(1);
+        match.Put(match.blue, {}, -1);
+        match.rules.items[0]->object.SetPosition({-1, -0.1f});
+        match.rules.bot->ChangeDirection();
+        match.blue.body->velocity = {0, 4}; // a hop without force ends it
+        match.RunFor(0.4f, 1 / rate);
+        heights.insert(match.blue.GetPosition().y);
+    }
+    EXPECT_EQ(heights.size(), 1u);
+    EXPECT_NEAR(*heights.begin(), 0.5f, 0.1f);
+}
+
 } // namespace Ostrevan::Brisolas::HappyBirds
