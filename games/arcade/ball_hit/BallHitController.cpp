@@ -3,6 +3,7 @@
 #include "frames/ParticlePlayerWinner.h"
 #include "games/arcade/ball_hit/BeachBall.h"
 #include "games/arcade/ball_hit/Cannon.h"
+#include "games/common/PhysicsSeconds.h"
 
 namespace Ostrevan::Brisolas::BallHit {
 
@@ -172,30 +173,29 @@ void BallHitController::CpuConfig(bool offAngle, bool missing, float) {
     if (!isVsComputer || !canTap()) return;
     Random& random = TheWorld().random;
     if (!offAngle && !missing)
-        ShootForComputerIn(0.05f);
+        Run(ShootForComputerIn(0.05f));
     else if (offAngle && !missing)
-        ShootForComputerIn(random.Chance(0.5f) ? 0.19f : 0.1f);
+        Run(ShootForComputerIn(random.Chance(0.5f) ? 0.19f : 0.1f));
     else if (offAngle && missing)
         Run(MissingShotDelay(random.Chance(0.5f) ? delayValue.y : delayValue.x));
 }
 
-// The rays find the ball half a frame late on average, and a delay ends on a frame. Rounded at random, it
-// turns the cannon on by the same mean angle at every frame rate.
-void BallHitController::ShootForComputerIn(float seconds) {
-    const float late = TheWorld().clock.delta * TheWorld().random.Float(0.5f, 1.5f);
-    RastelTween::DelayedCall(object, {cpuPlayer.Get(), &CannonSettings::BotShootingCall}, seconds - late);
+Routine BallHitController::ShootForComputerIn(float seconds) {
+    // The rays find the ball half a step late on average, and so does the wait end.
+    co_await PhysicsSeconds(seconds - TheWorld().clock.physicsStep);
+    cpuPlayer->BotShootingCall();
 }
 
 Routine BallHitController::ResetRollTimer() {
     canRoll = false;
-    co_await Seconds(1);
+    co_await PhysicsSeconds(1);
     canRoll = true;
 }
 
 Routine BallHitController::MissingShotDelay(float delayTime) {
     canRoll = false;
-    co_await Seconds(delayTime);
-    ShootForComputerIn(delayTime);
+    co_await PhysicsSeconds(delayTime);
+    Run(ShootForComputerIn(delayTime));
     canRoll = true;
 }
 

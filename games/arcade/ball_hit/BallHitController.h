@@ -67,7 +67,7 @@ private:
     void RemoveCannons(std::initializer_list<Player> players);
     void ShowLastTouch();
     Particles& GoalEffectOf(Player player) const;
-    void ShootForComputerIn(float seconds);
+    Routine ShootForComputerIn(float seconds);
     Routine RestartMatchRoutine();
     Routine ReColorGoalStripe();
 };

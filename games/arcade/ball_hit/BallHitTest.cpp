@@ -157,23 +157,24 @@ TEST(BallHit, TheComputerWaitsForItsMarkerAndThenShootsAsRolled) {
 }
 
 TEST(BallHit, TheComputerAimsAlikeAtEveryFrameRate) {
+    float least = 180, most = -180;
     for (const float rate : {30.0f, 60.0f, 120.0f}) {
         Party party(1);
         party.ball.body->freezeX = party.ball.body->freezeY = true;
         CannonSettings& blue = *party.rules.cpuPlayer;
         blue.botSense->currentDifficulty.states = {{StateName::ShootStraight, 1}};
         party.rules.cannonMovementHandler->canRotate = true;
-        float sum = 0;
-        int shots = 0;
-        while (shots < 30) {
+        for (int shots = 0; shots < 10;) {
             const bool couldShoot = blue.canShoot;
             party.RunFor(1 / rate, 1 / rate);
             if (!couldShoot || blue.canShoot) continue;
-            sum += DeltaAngle(0, blue.Angle());
+            least = std::min(least, DeltaAngle(0, blue.Angle()));
+            most = std::max(most, DeltaAngle(0, blue.Angle()));
             ++shots;
         }
-        EXPECT_NEAR(sum / float(shots), 2, 2.5f) << rate;
     }
+    EXPECT_GT(least, 0);
+    EXPECT_LT(most, 5);
 }
 
 TEST(BallHit, TheComputerBeatsAnIdlePlayer) {

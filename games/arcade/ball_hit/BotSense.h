@@ -49,7 +49,7 @@ public:
     void BotAimRay();
 
     void OnStarted() override;
-    void OnFrame() override { BotAimRay(); }
+    void OnPhysicsStep() override { BotAimRay(); }
 };
 
 } // namespace Ostrevan::Brisolas::BallHit

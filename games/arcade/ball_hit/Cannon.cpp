@@ -16,6 +16,7 @@ DESCRIBE(CannonMovementHandler, Component) {
 }
 
 void CannonMovementHandler::OnStarted() {
+    spunUntil_ = TheWorld().clock.now;
     const Ref<GameView> view = LevelController::gameView();
     isVersus = view->playingTeamMatch();
     isYellowPlaying = view->IsPlayerPlaying(Player::YELLOW);
@@ -35,10 +36,11 @@ void CannonMovementHandler::OnStarted() {
     }
 }
 
-void CannonMovementHandler::OnFrame() {
+void CannonMovementHandler::Spin() {
+    const double now = TheWorld().clock.now;
+    const float degrees = spinSpeed * float(now - std::exchange(spunUntil_, now)) * multiplier;
     if (!canRotate) return;
     const Quat own = object.Rotation();
-    const float degrees = spinSpeed * TheWorld().clock.delta * multiplier;
     for (const auto& [input, shadow, direction] : cannons_) {
         if (!input->RotateValidation()) continue;
         const Quat step = Quat::FromEuler({own.x, own.y, degrees * float(direction)});

@@ -15,7 +15,8 @@ public:
     bool RotateValidation() const { return canRotate; }
 };
 
-// Spins all cannons, and their shadows.
+// Spins all cannons, and their shadows. In a physics step they stand where they are at its moment, so that
+// the computer aims alike at every frame rate.
 class CannonMovementHandler : public Component {
 public:
     float spinSpeed = 0.6f; // turns a second
@@ -33,15 +34,19 @@ public:
     void RestartMatch(float time);
 
     void OnStarted() override;
-    void OnFrame() override;
+    void OnPhysicsStep() override { Spin(); }
+    void OnFrame() override { Spin(); }
 
 private:
+    void Spin();
+
     struct Spinning {
         Ref<InputValidation> input;
         Ref<Object> shadow;
         int direction;
     };
     std::vector<Spinning> cannons_; // of the seats that play
+    double spunUntil_ = 0;
 };
 
 class CannonSettings : public Component {
