@@ -88,9 +88,9 @@ void BrokenTilesController::SetJoysticks() {
 
 // ---- Who stands where ----
 
-// A fall may close the input halfway through the list. The rest still take their turn, so that in a draw both
-// go down.
-void BrokenTilesController::OnFrame() {
+// In steps, so that the ice bears as long at every frame rate. A fall may close the input halfway through the
+// list. The rest still take their turn, so that in a draw both go down.
+void BrokenTilesController::OnPhysicsStep() {
     if (!canTap() || players.front()->isSpawning) return;
     for (const Ref<BrokenTilesEntity>& penguin : players) {
         if (penguin->isDead || roundHasWinner) continue;

@@ -65,7 +65,7 @@ public:
 
     void OnCreated() override { *instance = this; }
     void OnStarted() override;
-    void OnFrame() override;
+    void OnPhysicsStep() override;
     void OnDestroyed() override;
 
 private:

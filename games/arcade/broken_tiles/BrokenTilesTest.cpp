@@ -76,6 +76,17 @@ TEST(BrokenTiles, ATileBreaksInThreeStepsHoweverManyStandOnIt) {
     EXPECT_TRUE(tile.isBroken);
 }
 
+TEST(BrokenTiles, ATileBearsAsLongAtEveryFrameRate) {
+    for (const float rate : {23.0f, 30.0f, 120.0f}) {
+        Round round(2);
+        round.Put(0, {0, 0});
+        const BrokenTilesTile& tile = round.Tile({0, 0});
+        const double from = round.clock.now;
+        while (!tile.isBroken) round.RunFor(1 / rate, 1 / rate);
+        EXPECT_LT(round.clock.now - from, 1.62) << rate;
+    }
+}
+
 TEST(BrokenTiles, TheFirstFallDecidesTheRoundUnlessBothShareAHole) {
     struct Case {
         Vec2 red, blue;

@@ -1,6 +1,7 @@
 #include "games/arcade/broken_tiles/BrokenTilesTile.h"
 
 #include "games/arcade/broken_tiles/BrokenTilesController.h"
+#include "games/common/PhysicsSeconds.h"
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
@@ -40,13 +41,13 @@ Routine BrokenTilesTile::BreakTileRoutine() {
     ++state;
     onStepParticle->Play();
     ShowState();
-    co_await Seconds(breakDuration);
+    co_await PhysicsSeconds(breakDuration);
     isBreaking = false;
 }
 
 Routine BrokenTilesTile::ShakeRoutine() {
     shaker->SetEnabled(true);
-    co_await Seconds(breakDuration);
+    co_await PhysicsSeconds(breakDuration);
     ++state;
     isBreaking = false;
     isBroken = true;
