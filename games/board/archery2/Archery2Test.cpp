@@ -106,7 +106,12 @@ TEST(Archery2, TheSightFollowsTheDragAlikeForEverySeatAndFrameRate) {
         range.Draw({60, 0});
         const Vec3 from = range.rules.AimPosition().value();
         for (int i = 0; i < rate; ++i) TheWorld().Frame(1.0f / float(rate));
-        const Vec3 moved = range.rules.AimPosition().value() - from;
+        const Vec3 to = range.rules.AimPosition().value(), moved = to - from;
+        const Vec3 right = range.rules._camera->object.Right();
+
+        input->Move(1, ScreenPoint(range.rules._touchAreaGraphic->object) - Vec2(60, 0));
+        range.Frame();
+        EXPECT_LT(Dot(range.rules.AimPosition().value() - to, right), 0) << "a frame late";
 
         range.RunFor(0.1f);
         input->Move(1, range.rules._camera->ViewportToScreen({1, 0.5f}).xy());
@@ -114,7 +119,7 @@ TEST(Archery2, TheSightFollowsTheDragAlikeForEverySeatAndFrameRate) {
         const Vec3 centre = range.rules.GetTargetPoint(0, 0);
         EXPECT_NEAR(Distance(range.rules.AimPosition().value(), centre),
                     range.rules._aimMaxRadius * centre.z / 15, 0.01f);
-        return Dot(moved, range.rules._camera->object.Right());
+        return Dot(moved, right);
     };
     const float usual = steer(Player::RED, 60);
     EXPECT_GT(usual, 0.2f);

@@ -5,6 +5,7 @@
 namespace Ostrevan::NPlayers::Archery2 {
 
 DESCRIBE(ControllerArchery2, LevelController) {
+    type.Order(10); // after the touch area, so that a drag steers in its own frame
     FIELDS(_camera, _target, _bow, _bot, _arrowTemplate, _hitParticle, _hitParticleBullseye, _uiCamera,
            _uiContainer, _aim, _touchArea, _touchAreaGraphic, _windDisplay, _scoreText, _botsTurnText,
            _sounds, _onArrowLanded, _missText, _missTextColor);
