@@ -181,7 +181,7 @@ void BallHitController::CpuConfig(bool offAngle, bool missing, float) {
 }
 
 Routine BallHitController::ShootForComputerIn(float seconds) {
-    // The rays find the ball half a step late on average, and so does the wait end.
+    // The rays find the ball half a step late on average, and the wait ends as late.
     co_await PhysicsSeconds(seconds - TheWorld().clock.physicsStep);
     cpuPlayer->BotShootingCall();
 }
