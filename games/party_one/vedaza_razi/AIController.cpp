@@ -20,7 +20,8 @@ void AIController::RemoveHoop(Hoop* hoop) {
     _heightOffset = _controller->GetHeightOffset();
 }
 
-void AIController::OnFrame() {
+// Not in each frame: where frames are long, it would flap late.
+void AIController::OnPhysicsStep() {
     if (!_ball->Body().IsEnabled() && _controller->canTap() && !_controller->gameWon()) {
         _ball->Body().SetEnabled(true);
         _ball->Jump();
@@ -57,7 +58,7 @@ void AIController::Jump() {
 }
 
 bool AIController::HasFallenBeyond(float height) const {
-    return (object.Position().y - height) * _ball->Upwards() < 0;
+    return (_ball->Body().Position().y - height) * _ball->Upwards() < 0;
 }
 
 } // namespace Ostrevan::Brisolas::VedazaRazi

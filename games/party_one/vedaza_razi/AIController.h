@@ -14,7 +14,7 @@ public:
     // The further it is from the hoop's height, the sooner it may flap again.
     void Jump();
 
-    void OnFrame() override;
+    void OnPhysicsStep() override;
 
 private:
     void Decide();

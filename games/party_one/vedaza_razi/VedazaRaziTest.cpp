@@ -156,6 +156,27 @@ TEST(VedazaRazi, TheComputerFlapsBeyondItsAimButNotAtTheHoop) {
     }
 }
 
+TEST(VedazaRazi, TheComputerFlapsAsSoonAtAnyFrameRate) {
+    std::vector<float> lowest;
+    for (const int rate : {20, 120}) {
+        Sky sky(1, Difficulty::Hard);
+        sky.rules._aiConfigs = {.HeightOffset = {{}, {}, {}}};
+        sky.rules.difficultyInvervalHard = {1, 1};
+        for (const Ref<Hoop>& hoop : sky.rules.HoopsManager().SpawnedHoops())
+            hoop->object.SetPosition({1000, 0});
+        sky.Ball(BLUE).object.SetPosition({0, -1});
+        sky.Ball(BLUE).Body().velocity = {};
+        // Falling up, past the middle, where it wants to flap.
+        bool hasFlapped = false;
+        sky.Ball(BLUE).onFlapped.Add([&] {
+            if (!std::exchange(hasFlapped, true)) lowest.push_back(sky.Ball(BLUE).Body().Position().y);
+        });
+        for (int frame = 0; frame < rate && !hasFlapped; ++frame) TheWorld().Frame(1.0f / float(rate));
+    }
+    ASSERT_EQ(lowest.size(), 2u);
+    EXPECT_NEAR(lowest[0], lowest[1], 0.05f);
+}
+
 TEST(VedazaRazi, EffectsAreReusedOnceTheyAreOver) {
     Sky sky;
     VedazaRaziParticlesManager& effects = sky.rules.ParticlesManager();
