@@ -109,6 +109,21 @@ TEST(Archery, TheComputerShootsHoweverFarOffItAims) {
     EXPECT_EQ(yard.rules.GetPunteggioGiocatore(Player::BLUE), 0);
 }
 
+TEST(Archery, TheComputerTurnsItsBowAlikeAtAnyFrameRate) {
+    std::vector<float> angles;
+    for (const int rate : {20, 60, 120}) {
+        Yard yard("Swing", 1);
+        ArcoArchery& bow = *yard.rules.blueBow;
+        bow.timerCooldownCPU = 10;
+        bow.incertezza = 0;
+        bow.arco->SetRotation(Quat::UpAlong({1, 0}));
+        for (int frame = 0; frame < rate / 10; ++frame) TheWorld().Frame(1.0f / float(rate));
+        angles.push_back(std::abs(SignedAngle(bow.arco->Up().xy(), {1, 0})));
+    }
+    EXPECT_GT(angles[1], 20);
+    for (const float angle : angles) EXPECT_NEAR(angle, angles[1], 2);
+}
+
 } // namespace
 
 } // namespace Ostrevan::Brisolas::Archery

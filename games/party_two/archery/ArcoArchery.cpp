@@ -166,7 +166,7 @@ void ArcoArchery::LasciaTouchable() {
 
 void ArcoArchery::TurnTowards(Vec2 aim, float rate) {
     if (aim == Vec2()) return;
-    arco->SetRotation(Slerp(arco->Rotation(), Quat::UpAlong(aim), TheWorld().clock.delta * rate));
+    arco->SetRotation(Slerp(arco->Rotation(), Quat::UpAlong(aim), Smoothing(rate, TheWorld().clock.delta)));
 }
 
 void ArcoArchery::Draw(float amount) {
