@@ -28,6 +28,7 @@ class ChessHand : public Hand {
         const Board& board = *game.chessEngine->board;
         if (!game.isVsComputer) return game.player == Player::RED ? Think(board, 0) : Greediest(board);
         if (BitHelper::GetNumberOfSetBits(board._allPieces()) > 16) return Greediest(board);
+        if (IsAlone(board, -board.sideToMove)) return Corner(board);
         // It gives in if it is behind. Otherwise some randomness keeps it from repeating itself.
         return Think(board, IsBehind(board) ? 255 : std::uint8_t(random.Value() * 16));
     }
@@ -58,6 +59,33 @@ class ChessHand : public Hand {
             board.RestoreState(before);
             if (gain <= most) continue;
             most = gain;
+            best = move;
+        }
+        return best;
+    }
+
+    static bool IsAlone(const Board& board, int side) {
+        return std::ranges::count_if(board.squareToPiece,
+                                     [&](const Piece& piece) { return piece.Number * side > 0; }) == 1;
+    }
+
+    // Leaves a lone king as few ways as it can, and nothing to take. A short search would move to and fro.
+    MoveWord Corner(Board board) {
+        const BoardState before = board.GetBoardState();
+        MoveWord best = InvalidMove;
+        float fewest = 1000;
+        for (const MoveWord move : board.GenerateMoves()) {
+            if (!board.MakeMove(move)) continue;
+            const BoardState after = board.GetBoardState();
+            float ways = random.Value() * 2 - (IsPromo(move) ? 8 : 0);
+            for (const MoveWord reply : board.GenerateMoves()) {
+                if (!board.MakeMove(reply)) continue;
+                ways += after.CurrentBoardPosition[GetToSquare(reply)].Number != 0 ? 100 : 1;
+                board.RestoreState(after);
+            }
+            board.RestoreState(before);
+            if (ways >= fewest) continue;
+            fewest = ways;
             best = move;
         }
         return best;
