@@ -64,6 +64,20 @@ TEST_F(Joysticks, TheKnobFollowsTheThumb) {
     }
 }
 
+// Also where it reports in the steps of the physics.
+TEST_F(Joysticks, ItIsAsQuickAtAnyFrameRate) {
+    Make("  JoystickMobile: {onFixedUpdate: true}\n");
+    for (const float frame : {1 / 30.0f, 1 / 120.0f}) {
+        input->Press(1, Center());
+        world.RunFor(0.5f, frame);
+        input->Move(1, Center() + Vec2(100, 0));
+        world.RunFor(0.1f, frame);
+        EXPECT_GT(Knob().x, 95) << frame;
+        input->Release(1);
+        Run(1);
+    }
+}
+
 TEST_F(Joysticks, OneThumbHoldsIt) {
     Make("");
     input->Press(1, Center() + Vec2(3, 0)); // within the dead zone

@@ -117,13 +117,14 @@ void World::StartPending() {
 // ---- A frame ----
 
 void World::RunPhysicsSteps() {
-    const float frameDelta = clock.delta;
+    const float frameDelta = clock.delta, frameUnscaledDelta = clock.unscaledDelta;
     const double frameNow = clock.now;
     for (WorldPart* part : parts_) part->BeforePhysicsSteps();
     while (physicsTime_ + clock.physicsStep <= frameNow + 1e-9) {
         const float step = clock.physicsStep;
         physicsTime_ += step;
         clock.delta = step;
+        clock.unscaledDelta = step / clock.scale;
         clock.now = physicsTime_;
         EachStep(PhysicsStep, [](Component& component) { component.OnPhysicsStep(); });
         for (std::size_t i = 0; i < parts_.size(); ++i)
@@ -132,6 +133,7 @@ void World::RunPhysicsSteps() {
         if (clock.scale == 0) break; // frozen by one of its callbacks
     }
     clock.delta = frameDelta;
+    clock.unscaledDelta = frameUnscaledDelta;
     clock.now = frameNow;
     for (WorldPart* part : parts_) part->AfterPhysicsSteps();
 }
