@@ -19,7 +19,10 @@ void Garden::OnCreated() {
 
     const Ref<GardenPlan> plan = RastelFramework::RandomElemento(plans);
     plan->object.SetActive(true);
-    controller->positionEnergyDrink = plan->drinkPlaces;
+    // What the controller has been given itself holds on every plan.
+    if (controller->positionEnergyDrink.empty()) controller->positionEnergyDrink = plan->drinkPlaces;
+    controller->lawnMowerArea.Aggiorna();
+    if (controller->lawnMowerArea.width() > 0) return;
     controller->lawnMowerArea = plan->lawn;
     controller->lawnMower->SetPosition(plan->lawn.verticeTransformUno->Position());
 }

@@ -134,4 +134,14 @@ TEST(KingYard, NoPlanLetsTheMowerIntoAnObstacleOrHidesADrinkInOne) {
     }
 }
 
+TEST(KingYard, APlanLeavesTheControllerWhatTheTemplateGaveIt) {
+    TestGame game("include: KingYard\nControllerKingYard:\n  positionEnergyDrink: [Crown]\n  lawnMowerArea: "
+                  "{tipoBox: Coordinate, xMinima: -3, xMassima: 3, yMinima: -1, yMassima: 1}\n",
+                  2);
+    const auto& rules = *game.game.Get<ControllerKingYard>();
+    ASSERT_EQ(rules.positionEnergyDrink.size(), 1u);
+    EXPECT_EQ(rules.positionEnergyDrink[0]->name, "Crown");
+    EXPECT_EQ(rules.lawnMowerArea.width(), 6);
+}
+
 } // namespace Ostrevan::Brisolas::KingYard
