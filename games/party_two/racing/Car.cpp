@@ -99,8 +99,7 @@ void Car::TryGameOver() {
 
 // Asked of the host, since left-handed players sit elsewhere.
 Vec2 Car::Steering() const {
-    const Ref<JoystickMobile> joystick =
-        GameView::instance->GetJoystickMobile(GiocatoreMethods::ToPlayer(player));
+    const Ref<JoystickMobile> joystick = GameView::instance->GetJoystickMobile(Seat());
     return joystick ? joystick->direzione : Vec2();
 }
 
@@ -120,8 +119,9 @@ void Car::OnPhysicsStep() {
         myBody->drag = regionManager->GetStoppedDrag();
         return;
     }
+    if (isBot && timeToMove > 0) return;
+    FollowWaypoints(); // in each step, or the computer would take its bends later where frames are longer
     if (isBot) {
-        if (timeToMove > 0) return;
         const Vec2 direction = (waypointToFollow->Position() - object.Position()).xy().Normalized();
         myBody->drag = regionManager->GetMovingDrag();
         TurnNose(direction, TheWorld().clock.physicsStep);
@@ -150,7 +150,6 @@ void Car::OnFrame() {
     RaiseDust();
     const Vec2 direction = Steering();
     if (!isBot && direction.Length() > LeastPush) TurnNose(direction, seconds);
-    FollowWaypoints();
 }
 
 // A waypoint is behind as soon as the car is beyond the line across the road there.

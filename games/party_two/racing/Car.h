@@ -43,6 +43,7 @@ public:
     int currentWaypoint = 0;
     Ref<Object> waypointToFollow;
 
+    Player Seat() const { return GiocatoreMethods::ToPlayer(player); }
     void Setup(int checkpointCount, int waypointCount, int lapsCount, Vec2 initialPosition);
     void SetupBot(int checkpointCount, int waypointCount, int lapsCount, Vec2 initialPosition, float maxSpeed,
                   float acceleration);
