@@ -21,10 +21,14 @@ struct Level {
 };
 constexpr Level LEVELS[] = {{"Easy", 80, 100}, {"Medium", 35, 70}, {"Hard", 5, 30}};
 
+// Each match has a seed of its own, since in turns the same ones would play the same match on each screen.
 void AddSeeds(std::vector<DriveOptions>& matches, DriveOptions match, int count) {
     match.monkey = true;
     match.max = 3600;
-    for (match.seed = 1; match.seed <= std::uint64_t(count); ++match.seed) matches.push_back(match);
+    for (; count > 0; --count) {
+        match.seed = matches.size() + 1;
+        matches.push_back(match);
+    }
 }
 
 // Chance alone would part them so far less than once in a thousand times.
