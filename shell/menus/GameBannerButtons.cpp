@@ -38,6 +38,11 @@ void GameBannerButtons::OnLateFrame() {
     ShowWhatIsInSight();
 }
 
+void GameBannerButtons::OnDisabled() {
+    for (const auto& button : gameBannerButtons)
+        if (button) button->Hide();
+}
+
 void GameBannerButtons::FillTheWidth() {
     const float width = object.Get<Element>()->Size().x;
     if (std::exchange(width_, width) == width) return;

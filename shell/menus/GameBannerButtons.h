@@ -19,6 +19,7 @@ public:
 
     void OnCreated() override;
     void OnLateFrame() override;
+    void OnDisabled() override; // nobody needs their pictures while the list is away
 
 private:
     void FillTheWidth();
