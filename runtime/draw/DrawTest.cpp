@@ -302,11 +302,16 @@ TEST(Pictures, AreReadAheadBesideTheMainThread) {
     }
     EXPECT_EQ(read, disc->sheet);
     EXPECT_FALSE(drawing->pictures.AreReading());
+
+    const PictureRef late = drawing->pictures.Find("shell/app_icon");
+    EXPECT_FALSE(drawing->pictures.AreReading());
+    EXPECT_FALSE(drawing->pictures.IsReady(*late));
+    EXPECT_TRUE(drawing->pictures.AreReading());
 }
 
 TEST(Pictures, OfAGameGoThoughItsIconStays) {
     const std::string folder = testing::TempDir();
-    std::ofstream(folder + "/game.txt") << "2 2\n8 8\n8 8\n"
+    std::ofstream(folder + "/game.txt") << "2 2\n8 8 0\n8 8 0\n"
                                            "game/icon 0 1 1 6 6 6 6 0 0 6 6 0.5 0.5 0 0 0 0 0\n"
                                            "game/ball 1 1 1 6 6 6 6 0 0 6 6 0.5 0.5 0 0 0 0 0\n";
     Pictures pictures(folder);

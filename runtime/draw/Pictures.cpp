@@ -15,10 +15,16 @@ PictureRef Pictures::Find(std::string_view name) {
         std::lower_bound(owned->begin(), owned->end(), name,
                          [](const Picture& picture, std::string_view n) { return picture.name < n; });
     if (found == owned->end() || found->name != name) return nullptr;
-    if (readsAhead && found->sheet->ReadAhead()) ahead_.push_back(found->sheet);
+    if (!found->sheet->isLate) IsReady(*found);
     // The menus keep the icon of a game that is long over. It has a sheet of its own, and holds no other.
     if (found->name.ends_with("/icon")) return std::make_shared<const Picture>(*found);
     return {owned, &*found}; // holds all that came with it
+}
+
+bool Pictures::IsReady(const Picture& picture) {
+    if (!readsAhead) return true;
+    if (picture.sheet->ReadAhead()) ahead_.push_back(picture.sheet);
+    return picture.sheet->IsOnGpu();
 }
 
 std::shared_ptr<Texture> Pictures::TakeRead() {
@@ -55,11 +61,13 @@ std::shared_ptr<const Pictures::Owned> Pictures::Load(const std::string& owner) 
         std::vector<std::shared_ptr<Texture>> sheets;
         for (std::size_t i = 0; i < sheetCount && index; ++i) {
             int width = 0, height = 0;
-            index >> width >> height;
+            bool isLate = false;
+            index >> width >> height >> isLate;
             const std::string file = path + "." + std::to_string(i) + ".png";
             std::weak_ptr<Texture>& known = sheets_[file];
             auto sheet = known.lock();
             if (!sheet) known = sheet = std::make_shared<Texture>(file, width, height);
+            sheet->isLate = isLate;
             sheets.push_back(std::move(sheet));
         }
         for (std::size_t i = 0; i < pictureCount && index; ++i) {

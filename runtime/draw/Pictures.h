@@ -28,6 +28,9 @@ public:
     // Whether there are atlases that nobody has taken yet.
     bool AreReading();
 
+    // Whether a late picture can be drawn without a wait. If not, it is read from now on.
+    bool IsReady(const Picture& picture);
+
     // None when there is no such picture.
     PictureRef Find(std::string_view name);
     // Every picture name of an owner, for messages that say what there is.

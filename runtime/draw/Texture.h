@@ -60,12 +60,18 @@ public:
     // Repeat tiles the texture over triangles, and makes its picture a tiled one; pictures in an atlas can't.
     Edge edge = Edge::Clamp;
     bool smooth = true;
+    // One of several of which few show: it is read when it is first drawn, not as soon as it is asked for.
+    bool isLate = false;
 
     // Reads its file on another thread, for whoever draws it soon. False when nothing is left to read.
     bool ReadAhead();
     bool IsReading() const {
         return reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
     }
+
+    bool IsOnGpu() const { return bool(name_); }
+    // An atlas that has gone from the screen gives its memory back until it is drawn again.
+    void Rest() { name_ = {}; }
 
     // For the CPU; those of an atlas are read from disk now. A render target has none.
     const Raster& Pixels();

@@ -28,6 +28,7 @@ struct Entry {
 
 struct Sheet {
     int width = 0, height = 0;
+    bool late = false;
 };
 
 // Puts as many of the rectangles on one sheet as fit and takes them out of the list.
@@ -50,6 +51,7 @@ Sheet FillSheet(int number, std::vector<stbrp_rect>& waiting, std::vector<Entry>
         entry.sheet = number, entry.x = rect.x + border, entry.y = rect.y + border;
         sheet.width = std::max(sheet.width, rect.x + rect.w);
         sheet.height = std::max(sheet.height, rect.y + rect.h);
+        sheet.late = entry.picture.late;
     }
     std::erase_if(waiting, [](const stbrp_rect& rect) { return rect.was_packed; });
     return sheet;
@@ -78,7 +80,8 @@ void WriteSheet(const Sheet& sheet, int number, const std::vector<Entry>& entrie
 void WriteIndex(const std::vector<Sheet>& sheets, const std::vector<Entry>& entries, const fs::path& file) {
     std::ofstream index(file);
     index << sheets.size() << ' ' << entries.size() << '\n';
-    for (const Sheet& sheet : sheets) index << sheet.width << ' ' << sheet.height << '\n';
+    for (const Sheet& sheet : sheets)
+        index << sheet.width << ' ' << sheet.height << ' ' << sheet.late << '\n';
     for (const Entry& entry : entries) {
         const Picture& p = entry.picture;
         index << entry.name << ' ' << entry.sheet << ' ' << entry.x << ' ' << entry.y << ' ' << p.columns
@@ -95,11 +98,12 @@ void WriteIndex(const std::vector<Sheet>& sheets, const std::vector<Entry>& entr
 void WriteAtlas(const std::string& owner, const fs::path& output, const std::vector<fs::path>& files) {
     std::vector<Entry> entries;
     // The menus show a game's icon. It has a sheet of its own, so that they never load the whole game for it.
-    std::vector<stbrp_rect> waiting, icon;
+    // So has each late picture; the others share theirs.
+    std::vector<std::vector<stbrp_rect>> groups(2);
     for (const fs::path& file : files) {
         entries.push_back({owner + "/" + file.stem().string(), DrawPicture(file, largestSheet - 2 * border)});
         const Picture& picture = entries.back().picture;
-        (file.stem() == "icon" ? icon : waiting)
+        (picture.late ? groups.emplace_back() : groups[file.stem() == "icon" ? 0 : 1])
             .push_back(
                 {int(entries.size()) - 1, picture.columns + 2 * border, picture.rows + 2 * border, 0, 0, 0});
     }
@@ -109,9 +113,9 @@ void WriteAtlas(const std::string& owner, const fs::path& output, const std::vec
     const auto sheetFile = [&](std::size_t number) {
         return output / (owner + "." + std::to_string(number) + ".png");
     };
-    for (auto* rects : {&icon, &waiting}) {
-        while (!rects->empty()) {
-            sheets.push_back(FillSheet(int(sheets.size()), *rects, entries));
+    for (std::vector<stbrp_rect>& waiting : groups) {
+        while (!waiting.empty()) {
+            sheets.push_back(FillSheet(int(sheets.size()), waiting, entries));
             WriteSheet(sheets.back(), int(sheets.size()) - 1, entries, sheetFile(sheets.size() - 1));
         }
     }

@@ -32,8 +32,8 @@ struct AtlasTest : testing::Test {
         std::size_t sheets, pictures;
         index >> sheets >> pictures;
         for (std::size_t i = 0; i < sheets; ++i) {
-            int width, height;
-            index >> width >> height;
+            int width, height, late;
+            index >> width >> height >> late;
             EXPECT_LE(std::max(width, height), 2048);
         }
         std::map<std::string, std::vector<double>> lines;
@@ -54,9 +54,11 @@ TEST_F(AtlasTest, KeepsSizeAndPlaceOfWhatItCuts) {
     Draw("plain", "width='10' height='10'", "<rect width='10' height='10'/>");
     Draw("ground", "width='1080' height='2340'", "<rect width='1080' height='2340' fill='#0f0'/>");
     Draw("icon", "width='10' height='10'", "<rect width='10' height='10'/>");
+    Draw("place", "width='10' height='10' data-late='true'", "<rect width='10' height='10'/>");
     auto index = Write();
-    for (const auto& [name, line] : index)
-        EXPECT_EQ(line[0] == index.at("game/icon")[0], name == "game/icon") << "the icon's sheet is its own";
+    for (const char* alone : {"game/icon", "game/place"})
+        for (const auto& [name, line] : index)
+            EXPECT_EQ(line[0] == index.at(alone)[0], name == alone) << name;
     const auto about = [&](const char* name) {
         auto& line = index.at(name);
         return std::vector<double>(line.begin() + 3, line.end());

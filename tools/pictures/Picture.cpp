@@ -42,10 +42,12 @@ void ReadAttributes(const std::string& svg, Picture& picture) {
             picture.pivot = Numbers<2>(value);
         } else if (name == "tiled" && (value == "true" || value == "false")) {
             picture.tiled = value == "true";
+        } else if (name == "late" && (value == "true" || value == "false")) {
+            picture.late = value == "true";
         } else {
             throw std::runtime_error(
                 "data-" + name + "=\"" + value +
-                "\" is unknown; there are data-density, data-slice, data-pivot and data-tiled");
+                "\" is unknown; there are data-density, data-slice, data-pivot, data-tiled and data-late");
         }
     }
     const auto& [left, bottom, right, top] = picture.border;

@@ -21,6 +21,7 @@ struct Picture {
     std::array<double, 2> pivot = {0.5, 0.5};
     std::array<double, 4> border = {}; // left, bottom, right, top
     bool tiled = false;
+    bool late = false; // one of several of which few show
 };
 
 // Throws std::runtime_error that names the file and says what is wrong with it. A drawing that would have

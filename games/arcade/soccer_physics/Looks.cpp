@@ -6,6 +6,8 @@
 #include "games/common/Face.h"
 #include "games/common/Jelly.h"
 #include "games/common/VisibleRect.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/draw/Texture.h"
 
 namespace Ostrevan::Brisolas::SoccerPhysics {
 
@@ -97,6 +99,8 @@ public:
     Ref<Camera> camera;
     float eyeLevel = 1;    // the height of the view's middle,
     float groundDepth = 3; // unless it would see below the pictures
+    Ref<SpriteRenderer> place;
+    std::map<SoccerPhysicsMode, PictureRef> places; // large, so only the one that shows is kept
     std::map<SoccerPhysicsMode, Color> skies;
     Ref<Shaker> shaker;
     Ref<Object> highBallMark; // at the top edge while the ball is above it
@@ -114,7 +118,7 @@ public:
 
     void OnLateFrame() override {
         const SoccerPhysicsController& game = **SoccerPhysicsController::instance;
-        camera->background = skies.at(game.CurrentMode());
+        ShowPlace(game.CurrentMode());
         const float height = VisibleRect(*camera).size.y,
                     top = std::max(eyeLevel + height / 2, height - groundDepth);
         camera->object.SetLocalPosition({0, top - height / 2, camera->object.LocalPosition().z});
@@ -130,6 +134,18 @@ public:
     }
 
 private:
+    // The one before stays until the next has been read, a few frames into the countdown.
+    void ShowPlace(SoccerPhysicsMode mode) {
+        const PictureRef& next = places.at(mode);
+        if (place->picture == next) return;
+        if (place->picture) {
+            if (!drawing->pictures.IsReady(*next)) return;
+            place->picture->sheet->Rest();
+        }
+        place->picture = next;
+        camera->background = skies.at(mode);
+    }
+
     void Announce(const StringaTradotta& text, Palette::Tone tone, Color words) {
         signWords->text = text.GetStringaTradotta();
         signWords->color = words;
@@ -141,9 +157,9 @@ private:
     float signAge_ = 0; // unscaled seconds
 };
 DESCRIBE(PitchLook, Component) {
-    FIELDS(camera, shaker, highBallMark, sign, signWords, eyeLevel, groundDepth, goalText, nobodysGoalText,
-           outText);
-    NOT_EMPTY(skies);
+    FIELDS(camera, place, shaker, highBallMark, sign, signWords, eyeLevel, groundDepth, goalText,
+           nobodysGoalText, outText);
+    NOT_EMPTY(places, skies);
     OPERATIONS(ShowGoal, ShowOut);
 }
 
