@@ -19,30 +19,34 @@
 #include <SDL.h>
 #include <chrono>
 #include <filesystem>
+#include <malloc.h>
 #include <random>
 #include <thread>
 
 // A tall phone, as high as the screen allows.
-static void OpenWindow() {
+static void ChooseSize() {
     SDL_Rect screen = {0, 0, 1080, 2340};
     SDL_GetDisplayUsableBounds(0, &screen);
     const int height = std::min(2340, screen.h * 9 / 10);
-    drawing->OpenWindow("Brisolas", height * 1080 / 2340, height);
+    drawing->SetScreenSize(height * 1080 / 2340, height);
+}
+
+static std::unique_ptr<Device> OpenWindow() {
+    const Vec2 size = drawing->ScreenSize();
+    return Device::InWindow("Brisolas", int(size.x), int(size.y));
 }
 
 // What the system shows of the app in its lists.
 static void ShowIcon() {
     const PictureRef icon = drawing->pictures.Find("shell/app_icon");
     if (!icon) return;
-    const Vec2 size(128, 128);
-    DrawnTexture texture(int(size.x), int(size.y));
-    Painter& painter = drawing->GetPainter();
-    painter.Begin(&texture);
-    painter.Draw(*icon, Affine::At(Vec3(size.x / 2, size.y / 2, 0)), {}, {.size = size});
-    painter.End();
-    Raster drawn = drawing->Read(texture);
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(drawn.pixels.data(), drawn.width, drawn.height,
-                                                              32, drawn.width * 4, SDL_PIXELFORMAT_RGBA32);
+    Raster sheet = icon->sheet->Pixels();
+    const auto column = [&](Vec2 corner) { return int(std::lround(corner.x * float(sheet.width))); };
+    const auto row = [&](Vec2 corner) { return int(std::lround(corner.y * float(sheet.height))); };
+    const int left = column(icon->lowerLeft), top = row(icon->upperRight);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        sheet.At(left, top), column(icon->upperRight) - left, row(icon->lowerLeft) - top, 32, sheet.width * 4,
+        SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(SDL_GL_GetCurrentWindow(), surface);
     SDL_FreeSurface(surface);
 }
@@ -112,14 +116,11 @@ static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
 
 static void Play(const DriveOptions& options) {
     using Clock = std::chrono::steady_clock;
+    mallopt(M_MMAP_THRESHOLD, 1 << 20); // the system has a picture's memory back as soon as it is on the GPU
     World world(std::random_device{}());
     drawing->pictures.readsAhead = true;
-    templates->Load("Loader"); // its pictures are read while the window opens
-    OpenWindow();
-    ShowIcon();
-    keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;
+    ChooseSize();
     services->ConnectToThisComputer();
-    sounds->Hear();
     Ostrevan::HalvexShared::timersTimeCalls = true;
     Road road;
     if (!options.game.empty()) {
@@ -130,9 +131,22 @@ static void Play(const DriveOptions& options) {
     }
     StartApp(StoreFile(), options.game);
 
+    // Most steps of the start take a frame in which there is nothing new to see. By the second the platform's
+    // services are asked, which answer while the window opens.
+    LapTimer timer;
+    const auto advance = [&](int frames) {
+        while (frames-- > 0) world.Frame(timer.Lap());
+    };
+    advance(2);
+    std::unique_ptr<Device> window = OpenWindow();
+    ShowIcon();
+    keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;
+    sounds->Hear();
+    advance(10);
+    drawing->DrawIn(std::move(window));
+
     // A full-screen advert pauses the world too, and needs frames to come to its end.
     bool isAsleep = false;
-    LapTimer timer;
     auto due = Clock::now();
     while (TakeEvents(world, isAsleep, timer)) {
         const int rate = isAsleep ? 10 : world.clock.targetFrameRate;

@@ -40,9 +40,9 @@ Drawing::~Drawing() = default;
 
 // ---- The screen ----
 
-void Drawing::OpenWindow(const std::string& title, int width, int height) {
+void Drawing::DrawIn(std::unique_ptr<Device> window) {
     painter_.reset();
-    device_ = Device::InWindow(title, width, height);
+    device_ = std::move(window);
 }
 
 Vec2 Drawing::ScreenSize() const {

@@ -25,7 +25,7 @@ public:
     // sharp.
     float renderScale = 1;
 
-    void OpenWindow(const std::string& title, int width, int height);
+    void DrawIn(std::unique_ptr<Device> window);
     bool HasWindow() const { return device_ && device_->Window(); }
     // In pixels. When headless it is what was set last.
     Vec2 ScreenSize() const;

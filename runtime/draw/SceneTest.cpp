@@ -201,7 +201,7 @@ TEST(Window, ShowsTheScreenUprightInItsMiddle) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     World world;
     Object::Create("camera").Add<Camera>().background = Color(1, 0, 0);
-    drawing->OpenWindow("", 800, 400);
+    drawing->DrawIn(Device::InWindow("", 800, 400));
     EXPECT_EQ(drawing->ScreenSize(), Vec2(300, 400));
     EXPECT_EQ(drawing->PointInWindow({0.5f, 0.5f}), Vec2(150, 200));
     EXPECT_EQ(drawing->PointInWindow({0.25f, 1}), Vec2(-50, 400));
