@@ -128,11 +128,13 @@ void ObjectTree::ForgetTwins(Object& source) {
 }
 
 void ObjectTree::MarkLive(Object& top, bool live) {
+    TheWorld().objects_ += live - top.isLive_;
     top.isLive_ = live;
     for (const auto& child : top.children_) MarkLive(*child, live);
 }
 
 Object& ObjectTree::BringToLife(Object& parent, std::unique_ptr<Object> tree) {
+    if (TheWorld().objects_ > World::MostObjects) throw std::length_error("There are too many objects");
     Object& top = Attach(parent, std::move(tree));
     if (parent.isLive_) MarkLive(top, true);
     if (parent.activeInTree_ && top.activeSelf_) Activate(top);

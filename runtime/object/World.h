@@ -94,7 +94,11 @@ private:
     void RunPhysicsSteps();
     void DestroyDoomed();
 
+    // A count with a digit too many ends in a message instead of filling the memory.
+    static constexpr int MostObjects = 50000;
+
     std::unique_ptr<Object> root_;
+    int objects_ = 0;
     std::unique_ptr<Routines> routines_;
     std::map<int, StepList> steps_[3]; // by the order of the component types
     std::vector<Ref<Component>> toStart_;

@@ -298,6 +298,18 @@ TEST_F(WorldTest, AFailingStepIsLoggedAndStopsNobodyElse) {
     EXPECT_NE(lines.find("broken"), std::string::npos);
 }
 
+// As when a count in a template has a digit too many.
+TEST_F(WorldTest, TooManyObjectsAreAFailureOfWhoMakesThem) {
+    Object& model = Object::Create("model");
+    const auto multiply = [&] {
+        for (int i = 0; i < 1'000'000; ++i) model.Copy(&model);
+    };
+    EXPECT_THROW(multiply(), std::length_error);
+    model.Destroy();
+    world.Frame(0.1f);
+    EXPECT_NO_THROW(Object::Create("next"));
+}
+
 // ---- Routines ----
 
 static Routine Outer(Teller& teller) {
