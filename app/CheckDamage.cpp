@@ -218,15 +218,19 @@ Outcome Play(const GameInfo& game, std::uint64_t seed, Attempt& attempt) {
         playFor(15, [&] { return !isRunning(); });
         hasHands = hasStrayFingers = false;
         input->CancelAll();
-        // As people leave: by a tap, and by holding what it offers. Between two rounds they have to wait.
-        for (int attempt = 0; attempt < 16 && isRunning(); ++attempt) {
-            if (const Ref<GameCloseButtonView> exit = *GameCloseButtonView::Instance) {
-                const Object& offered = exit->_closeButton->object;
-                input->Press(1, ScreenPoint(offered.IsActive() ? offered : exit->object));
-            }
-            playFor(2, [&] { return !isRunning(); });
+        // As people leave: by a tap, and by holding what it offers; in the end by the back button of their
+        // phone. Between two rounds they have to wait.
+        for (int attempt = 0; attempt < 80 && isRunning(); ++attempt) {
+            const Ref<GameCloseButtonView> exit = *GameCloseButtonView::Instance;
+            const bool isOffered = exit && exit->_closeButton->object.IsActive(), takesKey = attempt >= 60;
+            if (takesKey)
+                input->Press(Key::Escape);
+            else if (exit)
+                input->Press(1, ScreenPoint(isOffered ? exit->_closeButton->object : exit->object));
+            playFor(isOffered || takesKey ? 1.5f : 0.1f, [&] { return !isRunning(); });
+            input->Release(Key::Escape);
             input->Release(1);
-            playFor(0.5f, [&] { return !isRunning(); });
+            playFor(0.4f, [&] { return !isRunning(); });
         }
         if (!playFor(30, isBack)) throw std::runtime_error("It can't be left. " + app.errors);
     }
