@@ -94,9 +94,6 @@ private:
     void RunPhysicsSteps();
     void DestroyDoomed();
 
-    // A count with a digit too many ends in a message instead of filling the memory.
-    static constexpr int MostObjects = 50000;
-
     std::unique_ptr<Object> root_;
     int objects_ = 0;
     std::unique_ptr<Routines> routines_;

@@ -86,7 +86,7 @@ void Simulation::Step(float seconds) {
     for (Body* body : bodies) body->BeforeStep(seconds);
     for (Joint* joint : joints) joint->BeforeStep();
     ++step;
-    const int subSteps = std::max(physics.subSteps, 1);
+    const int subSteps = std::clamp(physics.subSteps, 1, 50); // more would only hold up the frame
     for (int i = 0; i < subSteps; ++i) world.Step(seconds / float(subSteps), VelocityRounds, PositionRounds);
     world.ClearForces();
     for (Body* body : bodies) body->AfterStep(seconds);

@@ -7,11 +7,11 @@ namespace Ostrevan::NPlayers::Battleship {
 void BattleshipBoard::Init(ControllerBattleship& controller, std::optional<Player> owner) {
     _controller = controller;
     _owner = owner;
-    _boardSize = controller.BoardSize();
+    const Vec2Int size = controller.BoardSize();
     _boardContainer = Object::Create("BoardContainer", &controller.object);
-    const Vec2 middle = ToVec2(_boardSize - Vec2Int{1, 1}) / 2;
-    _cells.resize(_boardSize.x);
-    EachPlace({}, _boardSize, [&](Vec2Int place) {
+    const Vec2 middle = ToVec2(size - Vec2Int{1, 1}) / 2;
+    _cells.resize(size.x);
+    EachPlace({}, size, [&](Vec2Int place) {
         const Vec2 position = (ToVec2(place) - middle) * controller.CellSize() + controller.BoardOffset();
         Object& copy = controller.CellTemplate().object.Copy(_boardContainer.Get(), position);
         auto cell = copy.Get<BattleshipCell>();
@@ -19,6 +19,7 @@ void BattleshipBoard::Init(ControllerBattleship& controller, std::optional<Playe
         _cells[place.x].push_back(cell);
         _allCells.push_back(cell);
     });
+    _boardSize = size; // once all its cells are there
 }
 
 void BattleshipBoard::SetInteractable(bool interactable) {

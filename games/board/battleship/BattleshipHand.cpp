@@ -43,7 +43,7 @@ class BattleshipHand : public Hand {
             return cell && cell->HasBeenHit() && !cell->IsEmpty() &&
                    board.FindShipWithCell(cell)->CellsLeft() > 0;
         };
-        const BattleshipCell* best = nullptr;
+        Maybe<const BattleshipCell> best = nullptr;
         float bestPromise = -1;
         for (const BattleshipCell* cell : board.AllCells()) {
             if (cell->HasBeenHit()) continue;

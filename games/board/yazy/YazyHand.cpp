@@ -31,7 +31,7 @@ class YazyHand : public Hand {
     }
 
     const Row& BestOffer(const YazyController& game) const {
-        const Row* best = nullptr;
+        Maybe<const Row> best = nullptr;
         for (const Ref<Row>& row : game.rows)
             if (IsOpen(game, row->score) && (!best || row->previewScore > best->previewScore))
                 best = row.Get();
