@@ -16,7 +16,9 @@ DESCRIBE(KnifeHitController, ControllerLivello) {
     type.Refuses<[](const KnifeHitController& game) {
         const bool lacksSpeed = game.easyRotation.rotator.empty() || game.mediumRotation.rotator.empty() ||
                                 game.hardRotation.rotator.empty();
-        return lacksSpeed ? "a rotation has no entry" : "";
+        if (lacksSpeed) return "a rotation has no entry";
+        const int most = std::max({game.appleCountEasy, game.appleCountMedium, game.appleCountHard});
+        return 100 < most ? "its fruit would lie on top of each other" : "";
     }>();
 }
 
