@@ -6,7 +6,7 @@
 #include "runtime/object/World.h"
 
 // At once in a world. A count with a digit too many ends in a message instead of filling the memory.
-static constexpr int MostObjects = 20000;
+static constexpr int MostObjects = 50000;
 
 static Object* underConstruction = nullptr;
 
