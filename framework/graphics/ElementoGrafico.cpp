@@ -74,7 +74,7 @@ Material* ColoredMaterial(Renderer& renderer, int index, bool own, std::string_v
     Material* material = renderer.materials[std::size_t(index)].get();
     const bool usesOwnColor = name.empty() && renderer.OwnColor() && !RastelFramework::HasColore(*material);
     if (usesOwnColor) return nullptr;
-    return own ? renderer.OwnMaterial(index) : material;
+    return own ? renderer.OwnMaterial(index) : Maybe<Material>(material);
 }
 
 // Calls with the one colour or alpha that is meant; what is destroyed is passed over.

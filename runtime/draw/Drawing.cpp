@@ -19,7 +19,7 @@ void Renderer::OnDisabled() {
     wasVisible_ = false;
 }
 
-Material* Renderer::OwnMaterial(int index) {
+Maybe<Material> Renderer::OwnMaterial(int index) {
     if (index < 0 || index >= int(materials.size()) || !materials[std::size_t(index)]) return nullptr;
     MaterialRef& material = materials[std::size_t(index)];
     // Held by others: templates, copies of this object, or code that gave it to several.

@@ -29,7 +29,7 @@ public:
     virtual Bounds LocalBounds() = 0;
     virtual Bounds WorldBounds() { return LocalBounds().Through(object.ToWorld()); }
     // The material at this place, made this renderer's alone if it was shared. None if there is none.
-    Material* OwnMaterial(int index = 0);
+    Maybe<Material> OwnMaterial(int index = 0);
     const Material* FirstMaterial() const { return materials.empty() ? nullptr : materials[0].get(); }
     // The colour of the whole, where it has one apart from its materials.
     virtual Maybe<Color> OwnColor() { return nullptr; }
