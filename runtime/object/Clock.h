@@ -9,6 +9,7 @@ public:
     // physics step both the length and the moment are those of the step.
     float delta = 0, unscaledDelta = 0;
     double now = 0, unscaledNow = 0;
+    double slept = 0; // how much of the unscaled time the app was in the background
     std::int64_t frame = 0;
 
     // Writable by a running game; the host view sets them back for the next one.

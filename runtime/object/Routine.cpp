@@ -194,7 +194,7 @@ void Routines::Go(Running& running) {
     const Wait& wait = running.routine.Waiting();
     running.waitsSinceFrame = clock.frame;
     if (wait.kind == Wait::Kind::Seconds) running.due = clock.now + wait.seconds;
-    if (wait.kind == Wait::Kind::RealSeconds) running.due = clock.unscaledNow + wait.seconds;
+    if (wait.kind == Wait::Kind::RealSeconds) running.due = clock.unscaledNow - clock.slept + wait.seconds;
 }
 
 static constexpr double rounding = 1e-5; // sums of frame times fall short by a hair
@@ -211,7 +211,7 @@ bool Routines::IsReady(Running& running, Moment moment) const {
     case Wait::Kind::Seconds:
         return clock.now + rounding >= running.due;
     case Wait::Kind::RealSeconds:
-        return clock.unscaledNow + rounding >= running.due;
+        return clock.unscaledNow - clock.slept + rounding >= running.due;
     case Wait::Kind::Until:
         return wait.condition();
     default:

@@ -62,6 +62,7 @@ inline Wait EndOfFrame() { return Wait(Wait::Kind::EndOfFrame); }
 inline Wait NextPhysicsStep() { return Wait(Wait::Kind::PhysicsStep); }
 // Scaled time; 0 or less still waits a frame.
 inline Wait Seconds(float seconds) { return Wait(Wait::Kind::Seconds, seconds); }
+// Unscaled time. What the app sleeps doesn't count, as animations wait then too.
 inline Wait RealSeconds(float seconds) { return Wait(Wait::Kind::RealSeconds, seconds); }
 // Polled once a frame, first in the next one.
 inline Wait Until(Callback<bool()> condition) { return Wait(std::move(condition)); }

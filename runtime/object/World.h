@@ -43,7 +43,10 @@ public:
     // Runs one frame that took this many seconds of unscaled time.
     void Frame(float seconds);
     // Time passes without a frame: the app is in the background.
-    void Sleep(float seconds) { clock.unscaledNow += seconds; }
+    void Sleep(float seconds) {
+        clock.unscaledNow += seconds;
+        clock.slept += seconds;
+    }
     // Runs frames until some seconds have passed; for tests.
     void RunFor(float seconds, float frame = 1.0f / 60);
 

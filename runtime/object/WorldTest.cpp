@@ -367,7 +367,10 @@ TEST_F(WorldTest, EachWaitHasItsPlaceInTheFrame) {
     Drummer& drummer = Object::Create("drummer").Add<Drummer>();
     drummer.Run(WaitsForAll());
     for (int i = 0; i < 5; ++i) {
-        if (i == 3) world.clock.scale = 0;
+        if (i == 3) {
+            world.clock.scale = 0;
+            world.Sleep(1);
+        }
         world.Frame(0.02f);
     }
     EXPECT_EQ(Take(), "step STEP | late "
