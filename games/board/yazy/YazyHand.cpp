@@ -27,7 +27,7 @@ class YazyHand : public Hand {
     }
 
     bool IsOpen(const YazyController& game, Score score) const {
-        return !game.rows[std::size_t(score)]->ElementOf(player).isUsed;
+        return !game.rows.at(std::size_t(score))->ElementOf(player).isUsed;
     }
 
     const Row& BestOffer(const YazyController& game) const {

@@ -43,7 +43,7 @@ void ControllerKingYard::LawnMowerMovement() {
 }
 
 void ControllerKingYard::ServeEnergyDrink() {
-    const int place = randomizerPosizioniEnergyDrink->Estrai();
+    const int place = randomizerPosizioniEnergyDrink.value().Estrai();
     energyDrink->object.SetPosition(positionEnergyDrink.at(std::size_t(place))->Position());
     energyDrink->Appari();
     isEnergyDrinkActive = true;

@@ -50,7 +50,8 @@ void MinigolfLook::Aim(Vec2 shot) {
     dots->SetEnabled(shot != Vec2());
     if (shot == Vec2()) return;
     aim->SetRotation(Quat::UpAlong(shot));
-    dots->points.back().y = 1.6f * shot.Length();
+    dots->points.resize(2);
+    dots->points[1].y = 1.6f * shot.Length();
     DrawBack(shot.Length());
 }
 

@@ -131,6 +131,7 @@ void ControllerPool::ShowAim(Vec3 finger) {
     inputLine->width = Lerp(0.25f, 0.7f, power);
 
     const PhysicsFilter obstacles{layerMaskTraiettoria, &billiardWhite().object};
+    trajectoryLine->points.resize(2);
     trajectoryLine->points[0] = ball;
     if (const RayHit hit = physics->Ray(ball.xy(), pull, 60, obstacles)) {
         Vec3& end = trajectoryLine->points[1];

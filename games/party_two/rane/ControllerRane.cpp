@@ -32,7 +32,7 @@ void ControllerRane::OnFrame() {
 void ControllerRane::CompariMosca() {
     SvuotaPosizioniLibere();
     if (ContaMosche() > moscheMassimeContemporaneamente) return;
-    PosizioneMosca& posto = posizioniMosca[randomizzatore->Estrai()];
+    PosizioneMosca& posto = posizioniMosca[randomizzatore.value().Estrai()];
     if (!posto.occupata) SpawnaMosca(posto);
 }
 
