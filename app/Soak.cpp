@@ -61,7 +61,7 @@ void PlayAWhile(TestApp& app, const GameInfo& game) {
     using Ostrevan::Shared::NPlayers::GameView;
     app.road.GoToGame(game.id, std::to_string(MostPlayersOf(game)), "Easy");
     app.PlayUntil([&] { return app.road.IsOpen("GameMode"); });
-    // The same match in both rounds, since buffers grow to the largest frame that they see.
+    // The same match in each round, since buffers grow to the largest frame that they see.
     app.world.random.Seed(1);
     if (!app.PlayUntil([&] { return app.road.RunningGame() == game.id; }))
         app.errors += game.id + " does not start\n";
@@ -85,20 +85,21 @@ void PlayAWhile(TestApp& app, const GameInfo& game) {
     if (!app.ComeBack()) app.errors += "The list does not come back after " + game.id + '\n';
 }
 
-// All games in a row in one process, twice: the second round must leave no more on the heap than the first.
+// All games in a row in one process, three times: the last round must leave no more on the heap than the one
+// before. In the first, buffers still grow.
 bool KeepsItsMemory(const std::vector<GameInfo>& games) {
     static constexpr long SLACK = 64 * 1024;
     TestApp app;
-    long heap[2];
+    long heap[3];
     for (long& bytes : heap) {
         for (const GameInfo& game : games) PlayAWhile(app, game);
         const auto info = mallinfo2();
         bytes = long(info.uordblks + info.hblkhd);
     }
-    std::cout << app.errors << games.size() << " games in a row: " << heap[0] / 1024
-              << " KB on the heap after the first round, " << heap[1] / 1024 << " KB after the second"
+    std::cout << app.errors << games.size() << " games in a row: " << heap[1] / 1024
+              << " KB on the heap after the second round, " << heap[2] / 1024 << " KB after the third"
               << std::endl;
-    return app.errors.empty() && heap[1] <= heap[0] + SLACK;
+    return app.errors.empty() && heap[2] <= heap[1] + SLACK;
 }
 
 } // namespace
