@@ -11,7 +11,11 @@ namespace {
 
 constexpr const char* FILE_NAME = "docs/figures.md";
 constexpr int RATES[] = {30, 60, 120};
-constexpr std::pair<int, int> SCREENS[] = {{1080, 2340}, {1200, 1600}};
+struct Screen {
+    const char* name;
+    int width, height;
+};
+constexpr Screen SCREENS[] = {{"phone", 1080, 2340}, {"tablet", 1200, 1600}};
 constexpr int SEEDS = 30, SEEDS_AMONG_PEOPLE = 100; // the first for each screen and rate
 
 // How often the hand should beat the computer, in percent.
@@ -57,29 +61,38 @@ private:
 
     void Measure(const Level& level) {
         std::vector<DriveOptions> matches;
-        for (const auto& [width, height] : SCREENS)
+        for (const Screen& screen : SCREENS)
             for (const int fps : RATES)
                 AddSeeds(matches,
                          {.game = game_.id,
                           .players = "1",
                           .difficulty = level.name,
-                          .width = width,
-                          .height = height,
+                          .width = screen.width,
+                          .height = screen.height,
                           .fps = fps},
                          SEEDS);
         const std::vector<Match> played = PlayMatches(matches, 0);
-        std::string cell;
-        int all = 0;
-        for (std::size_t i = 0; i < std::size(SCREENS) * std::size(RATES); ++i) {
-            const int wins = Tally(std::span(played).subspan(i * SEEDS, SEEDS)).wins[0].value_or(0);
-            cell += (i == 0 ? "" : i % std::size(RATES) == 0 ? " / " : " ") + std::to_string(wins);
-            winsAt_[i % std::size(RATES)] += wins;
-            all += wins;
+        std::span<const Match> rest = played;
+        for (const Screen& screen : SCREENS) {
+            text += &screen == SCREENS ? " " : "/ ";
+            int winsOnIt = 0;
+            for (int& winsAtRate : winsAt_) {
+                const int wins = Tally(rest.first(SEEDS)).wins[0].value_or(0);
+                rest = rest.subspan(SEEDS);
+                text += std::to_string(wins) + ' ';
+                winsOnIt += wins;
+                winsAtRate += wins;
+            }
+            Judge(level, screen, winsOnIt);
         }
-        Add(cell);
-        const long percent = std::lround(100.0 * all / double(played.size()));
-        if (percent < level.least) Miss(Format("{0} too hard ({1} %)", level.name, percent));
-        if (percent > level.most) Miss(Format("{0} too easy ({1} %)", level.name, percent));
+        text += '|';
+    }
+
+    void Judge(const Level& level, const Screen& screen, int wins) {
+        const long percent = std::lround(100.0 * wins / double(SEEDS * std::size(RATES)));
+        if (percent < level.least || percent > level.most)
+            Miss(Format("{0} too {1} on a {2} ({3} %)", level.name, percent < level.least ? "hard" : "easy",
+                        screen.name, percent));
     }
 
     // Equal hands, with as many as may play.

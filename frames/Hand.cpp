@@ -52,7 +52,8 @@ const Object* Hand::SomethingToTouch() {
 // ---- What it does ----
 
 Vec2 Hand::AimAt(Vec2 point, float error) {
-    return point + random.InUnitCircle() * (error * drawing->ScreenSize().x);
+    const Vec2 screen = drawing->ScreenSize();
+    return point + random.InUnitCircle() * (error * std::min(screen.x, screen.y * 9 / 16));
 }
 Vec2 Hand::AimAlong(Vec2 direction, float errorInDegrees) {
     return Rotated(direction, random.Float(-errorInDegrees, errorInDegrees));

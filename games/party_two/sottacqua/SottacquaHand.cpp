@@ -1,4 +1,3 @@
-#include "games/common/VisibleRect.h"
 #include "games/party_two/sottacqua/BloccoOstacoliSottacqua.h"
 #include "games/party_two/sottacqua/ControllerSottacqua.h"
 #include "games/party_two/sottacqua/PesceSottacqua.h"
@@ -10,7 +9,7 @@ namespace Ostrevan::Brisolas::Sottacqua {
 class SottacquaHand : public Hand {
     static constexpr int COLUMNS = 7, ROWS = 25; // of the places that it weighs, ahead of its fish
     static constexpr float COLUMN_WIDTH = 1.5f;
-    static constexpr float ROCK = 10.5f; // ahead of the middle; on a wide screen it hides what lies beyond
+    static constexpr float ROCK = 10; // from the middle; on a wide screen it hides what lies beyond
 
     void Play() override {
         if (!cave_) cave_ = TheWorld().Find<ControllerSottacqua>();
@@ -21,8 +20,7 @@ class SottacquaHand : public Hand {
 
     Vec2 Decide(const ControllerSottacqua& cave) {
         const PesceSottacqua& fish = *cave.FishOf(PlayerExtension::ToGiocatore(player));
-        const Rect view = VisibleRect(*Camera::Main());
-        LookForDangers(cave, view);
+        LookForDangers(cave);
         const float late = Reaction<Vec2>::DELAY, scroll = cave.velocitaMovimentoCamera;
         const Vec2 here = fish.object.Position().xy() + fish.bodyPesce->velocity * late;
         const Vec2 way = (WayOn(here) - here).Normalized();
@@ -31,16 +29,17 @@ class SottacquaHand : public Hand {
         return AimAlong(way, 12).Normalized() * std::min(speed / fish.velocitaMassima, 1.0f);
     }
 
-    void LookForDangers(const ControllerSottacqua& cave, Rect view) {
+    void LookForDangers(const ControllerSottacqua& cave) {
         dangers_.clear();
-        const float seenTo = std::min(view.Max().x, cave.containerCamera->Position().x + ROCK);
+        const float middle = cave.containerCamera->Position().x;
         for (Object& block : cave.containerBlocchi->Children()) {
             if (!block.IsActive()) continue;
             block.EachInTree([&](Object& each) {
                 const bool hurts = each.tag == BloccoOstacoliSottacqua::CORAL ||
                                    each.tag == BloccoOstacoliSottacqua::PIRANHA;
                 const Vec2 place = each.Position().xy();
-                if (hurts && place.x > view.min.x && place.x < seenTo + 1) dangers_.push_back(place);
+                if (hurts && place.x > middle - ROCK && place.x < middle + ROCK + 1)
+                    dangers_.push_back(place);
             });
         }
     }
