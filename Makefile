@@ -49,7 +49,7 @@ soak: install $(BUILD)/build.ninja
 
 figures: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target figures
-	@$(BUILD)/figures
+	@$(BUILD)/figures --jobs $(JOBS)
 
 poster: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target poster

@@ -1,5 +1,5 @@
-// figures [ID...]: measures all games, or some, and renews their rows in docs/figures.md. Run it in the
-// project's folder. It fails when a game is easier at one frame rate than at another.
+// figures [ID...] [--jobs N]: measures all games, or some, and renews their rows in docs/figures.md. Run it
+// in the project's folder. It fails when a game is easier at one frame rate than at another.
 #include "app/Collection.h"
 #include "app/Seeds.h"
 #include "runtime/base/Text.h"
@@ -43,7 +43,7 @@ bool AreFarApart(int wins, int others, int of) {
 
 class Row {
 public:
-    explicit Row(const GameInfo& game) : game_(game) {
+    Row(const GameInfo& game, int jobs) : game_(game), jobs_(jobs) {
         text = Format("| {0} ({1}) |", English(game.title), game.id);
         for (const Level& level : LEVELS) game.Supports(1) ? Measure(level) : Add("");
         constexpr int ofEachRate = SEEDS * int(std::size(SCREENS) * std::size(LEVELS));
@@ -71,7 +71,7 @@ private:
                           .height = screen.height,
                           .fps = fps},
                          SEEDS);
-        const std::vector<Match> played = PlayMatches(matches, 0);
+        const std::vector<Match> played = PlayMatches(matches, jobs_);
         std::span<const Match> rest = played;
         for (const Screen& screen : SCREENS) {
             text += &screen == SCREENS ? " " : "/ ";
@@ -100,7 +100,7 @@ private:
         const int players = MostPlayersOf(game_);
         std::vector<DriveOptions> matches;
         AddSeeds(matches, {.game = game_.id, .players = std::to_string(players)}, SEEDS_AMONG_PEOPLE);
-        const Tally tally(PlayMatches(matches, 0));
+        const Tally tally(PlayMatches(matches, jobs_));
         const std::size_t best = std::size_t(std::ranges::max_element(tally.wins) - tally.wins.begin());
         const int most = tally.wins[best].value_or(0);
         Add(std::to_string(std::lround(tally.MedianLength())));
@@ -114,6 +114,7 @@ private:
     }
 
     const GameInfo& game_;
+    int jobs_;
     std::array<int, std::size(RATES)> winsAt_{};
     std::string missed_;
 };
@@ -133,9 +134,11 @@ void Renew(const std::string& row, const std::string& game) {
 
 int main(int count, char** values) {
     try {
+        const GamesToTry chosen(count, values);
+        const int jobs = DriveOptions::Parse(chosen.options, {"--jobs"}).jobs;
         bool areFine = true;
-        for (const GameInfo& game : GamesToTry(count, values).games) {
-            const Row row(game);
+        for (const GameInfo& game : chosen.games) {
+            const Row row(game, jobs);
             Renew(row.text, game.id);
             std::cout << row.text << std::endl;
             areFine &= !row.dependsOnRate;
