@@ -27,7 +27,7 @@ public:
     static std::thread::id mainThread();
     static bool runningOnMainThread();
 
-    // After some seconds of unscaled time; 0 is at once. Safe from any thread.
+    // Waits as RealSeconds does; 0 is at once. Safe from any thread.
     static void CallLater(float seconds, Callback<void()> action,
                           Callback<void(RoutineHandle)> onStarted = {});
     // The same on a component of the caller, with which the wait ends. Main thread only.
@@ -45,7 +45,7 @@ public:
     static DateTime frameTime(); // UTC; of the last frame, in which a sleeping app stays
 };
 
-// A wait with a deadline in unscaled time:
+// A wait with a deadline in unscaled time, which may also pass while the app sleeps:
 //   WaitUntilWithTimeout ready(2, isReady);
 //   co_await ready.Over();
 class WaitUntilWithTimeout {
