@@ -131,7 +131,8 @@ std::string ToStringa(DateTime date, bool orario) {
 }
 
 DateTime ToDateTime(std::string_view text) {
-    const std::string whole = text.size() == 10 ? std::string(text) + " 00:00:00" : std::string(text);
+    std::string whole(text);
+    if (text.size() == 10) whole += " 00:00:00";
     if (const auto date = DateTime::FromDayFirst(whole)) return *date;
     throw std::invalid_argument("This is no date: " + std::string(text));
 }

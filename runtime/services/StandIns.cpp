@@ -387,12 +387,19 @@ protected:
     std::string TellLanguage() override { return Text("device.language"); }
     std::string TellAppVersion() override { return Text("app.version"); }
     Insets TellSafeInsets() override {
-        // Asked for in every frame, so it allocates nothing.
-        Insets insets;
-        std::sscanf(Text("device.insets").c_str(), "%f %f %f %f", &insets.left, &insets.top, &insets.right,
-                    &insets.bottom);
-        return insets;
+        // Asked for in every frame, and hardly ever another one.
+        if (const std::string& text = Text("device.insets"); text != insetsText_) {
+            insets_ = {};
+            std::sscanf(text.c_str(), "%f %f %f %f", &insets_.left, &insets_.top, &insets_.right,
+                        &insets_.bottom);
+            insetsText_ = text;
+        }
+        return insets_;
     }
+
+private:
+    std::string insetsText_;
+    Insets insets_;
 };
 
 } // namespace

@@ -233,9 +233,7 @@ struct HitPass {
     Ray ray;
     int layer;
     const Object* within; // what lies outside it does not count; none for all
-    Object* hit = nullptr;
 
-    bool IsOnLayer(const Object& object) const { return layer < 0 || object.Layer() == layer; }
     // Where the finger meets the object's rectangle.
     std::optional<Vec2> PointOn(const Object& object) const {
         const std::optional<Vec2> point = Meet(object, ray);
@@ -245,21 +243,27 @@ struct HitPass {
         const auto mask = Has<Mask>(object);
         return mask && mask->IsActive() && !PointOn(object);
     }
-
-    void Look(Object& object) {
-        if (!CanvasGroup::LetsTouch(object)) return;
-        for (const auto& component : object.Components()) {
-            if (!component->Type().Is(TypeOf<Graphic>()) || !component->IsActive()) continue;
-            if (!IsOnLayer(object) || (within && &object != within && !object.IsBelow(*within))) continue;
+    bool Catches(const Object& object) const {
+        if ((layer >= 0 && object.Layer() != layer) ||
+            (within && &object != within && !object.IsBelow(*within)))
+            return false;
+        return std::ranges::any_of(object.Components(), [&](const auto& component) {
+            if (!component->Type().Is(TypeOf<Graphic>()) || !component->IsActive()) return false;
             const std::optional<Vec2> point = PointOn(object);
-            if (point && static_cast<Graphic&>(*component).Catches(*point, Has<Element>(object)->ShownArea()))
-                hit = &object;
+            return point &&
+                   static_cast<Graphic&>(*component).Catches(*point, Has<Element>(object)->ShownArea());
+        });
+    }
+
+    // What is drawn last lies on top.
+    Object* Topmost(Object& object) const {
+        if (!CanvasGroup::LetsTouch(object)) return nullptr;
+        for (int i = IsMaskedOff(object) ? 0 : object.ChildCount(); i > 0;) {
+            Object& child = object.Child(--i);
+            if (!child.IsActiveSelf() || Has<Canvas>(child)) continue;
+            if (Object* hit = Topmost(child)) return hit;
         }
-        if (IsMaskedOff(object)) return;
-        for (int i = 0; i < object.ChildCount(); ++i) {
-            Object& child = object.Child(i);
-            if (child.IsActiveSelf() && !Has<Canvas>(child)) Look(child);
-        }
+        return Catches(object) ? &object : nullptr;
     }
 };
 } // namespace
@@ -268,11 +272,10 @@ static Object* Hit(Canvas& canvas, Vec2 pixel, int layer, const Object* within) 
     Object& object = canvas.object;
     const Camera* eye = canvas.ViewCamera();
     if (!eye || !eye->IsActive() || !eye->Pixels().Contains(pixel)) return nullptr;
-    HitPass pass{eye->ScreenRay(pixel), layer, within};
+    const HitPass pass{eye->ScreenRay(pixel), layer, within};
     for (const Object* above = object.Parent(); above; above = above->Parent())
         if (!CanvasGroup::LetsTouch(*above) || pass.IsMaskedOff(*above)) return nullptr;
-    pass.Look(object);
-    return pass.hit;
+    return pass.Topmost(object);
 }
 
 Object* Canvas::HitAt(Vec2 pixel, int layer) { return Hit(*this, pixel, layer, nullptr); }
