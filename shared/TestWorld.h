@@ -53,11 +53,12 @@ public:
 
     // Frames as long as a real network takes, until something holds.
     template <class F> bool WaitFor(F&& condition) {
-        for (int i = 0; i < 5000 && !condition(); ++i) {
+        for (int i = 0; i < 5000; ++i) {
+            if (condition()) return true;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             Frame(0.001f);
         }
-        return condition();
+        return false;
     }
 };
 
