@@ -81,8 +81,8 @@ protected:
     Maybe<Object> Joystick() const;
 
     // ---- Aiming a little off ----
-    // A point near this one. The error is a share of the screen's width, on a tablet of as much of it as a
-    // phone of that height is wide.
+    // A point near this one. The error is a share of the screen's width; a tablet counts as wide as a phone
+    // of its height.
     Vec2 AimAt(Vec2 point, float error = 0.02f);
     Vec2 AimAlong(Vec2 direction, float errorInDegrees = 5);
     // An error to either side: at most this, mostly smaller. A little early or late, say.

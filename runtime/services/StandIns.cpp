@@ -388,7 +388,7 @@ protected:
     std::string TellAppVersion() override { return Text("app.version"); }
     Insets TellSafeInsets() override {
         // Asked for in every frame, and hardly ever another one.
-        if (const std::string& text = Text("device.insets"); text != insetsText_) {
+        if (const std::string text = Text("device.insets"); text != insetsText_) {
             insets_ = {};
             std::sscanf(text.c_str(), "%f %f %f %f", &insets_.left, &insets_.top, &insets_.right,
                         &insets_.bottom);
