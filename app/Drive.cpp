@@ -11,6 +11,7 @@ static constexpr const char* help = R"(drive plays the app headless and prints a
 What to play
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
   --monkey                 plays the seats of people
+  --hands idle|hammering   they do nothing, or bang on all that is lit, seven times a second
   --stray                  besides, three fingers touch anything or hammer a lit button, and the app is paused
   --hostile                services refuse, tell nonsense, answer late or never, at random; errors are
                            logged then, and only a crash or a dead end fails

@@ -86,7 +86,8 @@ static void Settle(DriveOptions& options) {
     const bool hasAdverts = options.hostile || options.threads;
     if (hasAdverts && options.banner == 0) options.banner = 170;
     // Somebody has to play the match.
-    if ((hasAdverts || hasSeeds || hasSheet) && options.script.empty()) options.monkey = true;
+    if (!options.hands.empty() || ((hasAdverts || hasSeeds || hasSheet) && options.script.empty()))
+        options.monkey = true;
 }
 
 // Any 36 seeds in a row have every combination.
@@ -140,6 +141,8 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             options.script = FileText(value());
         else if (option == "--monkey")
             options.monkey = true;
+        else if (option == "--hands")
+            options.hands = oneOf({"idle", "hammering"});
         else if (option == "--stray")
             options.strayFingers = options.monkey = true;
         else if (option == "--hostile")

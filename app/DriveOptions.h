@@ -33,6 +33,7 @@ struct DriveOptions {
     std::string store;   // a folder
     std::string script;  // its text
     bool monkey = false;
+    std::string hands; // idle or hammering; none: each game's own
     bool strayFingers = false, restingFingers = false;
     bool hostile = false, threads = false; // the answers of services
     bool keyHints = false;

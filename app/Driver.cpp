@@ -208,7 +208,10 @@ void Driver::Play(Road& road) {
         if (options_.hostile) hostileAnswers.LeaveAndComeBack();
         if (options_.strayFingers) strayFingers.Play(!road.RunningGame().empty());
         if (options_.restingFingers) restingFingers.Play(!road.RunningGame().empty());
-        if (options_.monkey) Ostrevan::Brisolas::Game::hands->Play(road.RunningGame());
+        if (options_.monkey) {
+            const bool hasOwnHand = options_.hands.empty() || road.RunningGame().empty();
+            Ostrevan::Brisolas::Game::hands->Play(hasOwnHand ? road.RunningGame() : options_.hands);
+        }
         world.Frame(seconds);
         CarryOutOrders(road);
         if (afterFrame) afterFrame();

@@ -146,6 +146,43 @@ void Hand::Play() {
     if (thing) TapAtOnce(ScreenPoint(*thing), FirstFinger);
 }
 
+// ---- People who play every game alike ----
+
+namespace {
+
+class IdleHand : public Hand {
+    void Play() override {}
+};
+const Hands::Of<IdleHand> idleHand("idle");
+
+// Bangs on its button seven times a second, as five-year-olds do. Without one it pulls its joystick about, or
+// taps and wipes anywhere.
+class HammeringHand : public Hand {
+public:
+    HammeringHand() { mostTapsASecond = 10; } // at its fastest
+
+private:
+    void Play() override {
+        if (!Button() && Joystick()) return Hand::Play();
+        if (IsPressing() || !Every(1 / 7.0f)) return;
+        if (Button())
+            Tap(Button());
+        else
+            TapOrWipe(RandomPoint());
+    }
+
+    Vec2 RandomPoint() { return drawing->ScreenSize() * Vec2(random.Float(0, 1), random.Float(0, 1)); }
+
+    void TapOrWipe(Vec2 point) {
+        const Object* const hit = pointers->HitAt(point);
+        if (hit && hit->GetInParents<GameCloseButtonView>()) return;
+        random.Chance(0.5f) ? Tap(point) : Drag(point, RandomPoint(), 0.1f);
+    }
+};
+const Hands::Of<HammeringHand> hammeringHand("hammering");
+
+} // namespace
+
 // ---- All of them ----
 
 std::map<std::string, Hands::Maker, std::less<>>& Hands::Makers() {
