@@ -58,6 +58,14 @@ static std::vector<std::string> Records(std::istream& catalogue) {
     return records;
 }
 
+static constexpr std::string_view GOAL = "{goal}";
+
+static void NameGoal(GameInfo& game) {
+    for (Traduzione& text : game.description.listaTraduzioni)
+        if (const std::size_t at = text.testo.find(GOAL); at != text.testo.npos)
+            text.testo.replace(at, GOAL.size(), std::to_string(game.goal));
+}
+
 // Record by record, so that one that can't be parsed costs only its own game.
 std::vector<GameInfo> GameCatalogue::Read(std::vector<ContentError>& errors) {
     std::ifstream catalogue(CatalogueFile());
@@ -72,6 +80,7 @@ std::vector<GameInfo> GameCatalogue::Read(std::vector<ContentError>& errors) {
                 GameInfo& game = games.emplace_back();
                 game.id = entry.key;
                 KindOf<GameInfo>().read(&game, entry.value, reader);
+                NameGoal(game);
             }
         } catch (const ContentError& error) {
             mistakes.push_back(error);

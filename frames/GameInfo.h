@@ -35,6 +35,9 @@ struct GameInfo : Shared::NPlayers::GameInfoBase {
     std::string tutorialContent; // the name of a template
     bool supports1 = false, supports2 = false, supports3 = false, supports4 = false, supports2vs2 = false;
     StringaTradotta title, description;
+    // The score that wins, which the description may name: "The first to {goal} wins." The game's controller
+    // takes it from here.
+    int goal = 0;
     std::string gameIcon; // a picture's name, so that the list loads no game's pictures by being read
     Color gameColor;
     int order = 1000; // in the list; smaller ones come first, equal ones by id
@@ -46,7 +49,7 @@ struct GameInfo : Shared::NPlayers::GameInfoBase {
 };
 RECORD_FIELDS(GameInfo, includeInRelease, tutorialIsPaged, tutorialNumPages, tutorialPagesMarkerIndexes,
               excludeTutorialFromRelease, hasTutorial, tutorialContent, supports1, supports2, supports3,
-              supports4, supports2vs2, title, description, gameIcon, gameColor, order, testSeeds)
+              supports4, supports2vs2, title, description, goal, gameIcon, gameColor, order, testSeeds)
 
 // All games of this build. The records stay where they are for as long as the world does.
 class GameCatalogue {

@@ -4,7 +4,7 @@ namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(ControllerBeyBlade, ControllerLivello) {
     FIELDS(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, flash,
-           beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
+           texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
     NOT_EMPTY(suoniClang);
 }
 
@@ -70,7 +70,10 @@ void ControllerBeyBlade::BeybladeFellOff(Beyblade& beyblade) {
     if (std::erase(playersAlive, beyblade.player) == 0) return;
     SetJoystickActive(beyblade.player, false);
     beyblade.Muori();
-    if (playersAlive.size() <= 1) CompleteTurn();
+    if (playersAlive.size() <= 1)
+        CompleteTurn();
+    else if (PlayerMethods::Normalize(playersAlive[0]) == PlayerMethods::Normalize(playersAlive[1]))
+        texts->Show(partnersLeft.GetStringaTradotta(), playersAlive[0], {});
 }
 
 void ControllerBeyBlade::CompleteTurn() {

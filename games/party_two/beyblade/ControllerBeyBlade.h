@@ -2,6 +2,7 @@
 // component's object.
 #pragma once
 
+#include "games/common/FloatingTexts.h"
 #include "games/party_two/beyblade/Beyblade.h"
 
 #include <map>
@@ -15,6 +16,8 @@ public:
     BeybladeConfig beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players;
     std::vector<SoundRef> suoniClang;
     Ref<Object> flash; // switches itself off again
+    Ref<FloatingTexts> texts;
+    StringaTradotta partnersLeft; // they may think that the turn is won
 
     // ---- The match ----
     std::map<Player, Ref<Beyblade>> playersBeyblade;

@@ -2,6 +2,7 @@
 
 #include "frames/view/ShadowBehaviour.h"
 #include "framework/motion/Segui.h"
+#include "games/common/FloatingTexts.h"
 #include "games/common/PullHint.h"
 #include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
@@ -11,8 +12,8 @@ namespace Ostrevan::Brisolas::Pool {
 DESCRIBE(ControllerPool, LevelController) {
     FIELDS(layoutFor2Players, layoutFor3Players, layoutFor4Players, containerPalline, containerTavollo,
            tableShadow, triggerPallaBianca, suggerimento, telecamera, inputLine, trajectoryLine, mirino,
-           divieto, invitoPallaNera, suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo,
-           layerMaskTraiettoria, tableSize, sogliaFermo, potenzaLancio, potenzaMassima,
+           divieto, invitoPallaNera, testi, neraTroppoPresto, suonoPallaInBuca, suonoTiro, suonoSpaccata,
+           suonoFallo, layerMaskTraiettoria, tableSize, sogliaFermo, potenzaLancio, potenzaMassima,
            velocitaMassimaPerEntrareInBuca, scoreToCompleteFor2Players, scoreToCompleteFor3Players,
            scoreToCompleteFor4Players);
     OPERATIONS(OnDrag, OnKeep, OnRelease);
@@ -323,6 +324,8 @@ void ControllerPool::BilliardBlackInPocket() {
 
 void ControllerPool::BilliardBlackLostGame() {
     AudioManagerExtensionMethod::Play(suonoFallo);
+    testi->Show(neraTroppoPresto.GetStringaTradotta(), currentPlayerTurn,
+                RastelFramework::ModificaX(billiardBlack().position(), 0));
     const Player loser = PlayerMethods::Normalize(currentPlayerTurn);
     gameView()->UpdateScore(currentPlayerTurn, 0);
     for (const BilliardType color : BILLIARDS_OF_PLAYERS) {

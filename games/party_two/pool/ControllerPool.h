@@ -12,8 +12,9 @@
 #include <ranges>
 
 namespace Ostrevan::Brisolas::Game {
+class FloatingTexts;
 class PullHint;
-}
+} // namespace Ostrevan::Brisolas::Game
 namespace Ostrevan::Shared::Views {
 class ShadowBehaviour;
 }
@@ -33,6 +34,8 @@ public:
     Ref<Object> mirino;                          // a ring where the cue ball will hit something
     Ref<Object> divieto;                         // crosses it out if that is a foul
     Ref<Object> invitoPallaNera;                 // glows when the current player may sink the black ball
+    Ref<FloatingTexts> testi;
+    StringaTradotta neraTroppoPresto; // why the match is lost
     SoundRef suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo;
     LayerMask layerMaskTraiettoria;            // what the aiming line meets
     Vec2 tableSize;                            // a pull begins on it
