@@ -121,6 +121,8 @@ std::vector<ContentError> GameCatalogue::Check() {
 
         const std::vector<Traduzione>& titles = game.title.listaTraduzioni;
         if (titles.empty() || titles.front().testo.empty()) reader.Fail(*record, "the game has no title");
+        if (game.goal == 0 && game.description.GetStringaTradotta().find(GOAL) != std::string::npos)
+            reader.Fail(*record, "the description names a {goal}, but the record sets none");
         PictureRef icon;
         if (const Node* name = record->Find("gameIcon")) KindOf<PictureRef>().read(&icon, *name, reader);
         if (!game.hasTutorial && !game.tutorialContent.empty())

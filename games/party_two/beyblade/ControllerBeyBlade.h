@@ -2,6 +2,7 @@
 // component's object.
 #pragma once
 
+#include "framework/text/StringaTradotta.h"
 #include "games/common/FloatingTexts.h"
 #include "games/party_two/beyblade/Beyblade.h"
 
