@@ -18,7 +18,8 @@ void WalkerLook::SetPlayer(Shared::NPlayers::Player seat) {
     player = seat;
     const SeatLook& look = SeatLook::Of(seat);
     body->color = look.tone.face;
-    body->edge = mark->color = look.tone.edge;
+    body->edge = look.tone.edge;
+    mark->color = look.words;
     mark->picture = drawing->pictures.Find("frames/mark_" + look.name);
     for (const Ref<ShapeRenderer>& hand : hands) hand->color = look.tone.edge;
     time_ = 0.7f * static_cast<float>(seat); // no two breathe or blink in step

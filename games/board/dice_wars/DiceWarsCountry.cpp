@@ -89,8 +89,12 @@ void DiceWarsCountry::DestroyDices(int dicesAmount, bool spawnSmoke) {
 // ---- Its look ----
 
 void DiceWarsCountry::ShowOwner() {
-    const PictureRef mark = drawing->pictures.Find("frames/mark_" + SeatLook::Of(player).name);
-    for (const auto& cell : countryCells) cell->mark->picture = mark;
+    const SeatLook& look = SeatLook::Of(player);
+    const PictureRef mark = drawing->pictures.Find("frames/mark_" + look.name);
+    for (const auto& cell : countryCells) {
+        cell->mark->picture = mark;
+        cell->mark->color = look.words.WithAlpha(cell->mark->color.a);
+    }
     diceManager->SetOwnerColor(PlayerMethods::GetColor(player));
 }
 

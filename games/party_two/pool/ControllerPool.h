@@ -5,6 +5,7 @@
 // A shot pulls back from the cue ball and lets go. The turn stays with who sinks an own ball without a foul.
 #pragma once
 
+#include "framework/text/StringaTradotta.h"
 #include "framework/touch/Tocco.h"
 #include "games/party_two/pool/BilliardLayout.h"
 #include "games/party_two/pool/BilliardWhite.h"
