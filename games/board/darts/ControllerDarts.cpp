@@ -5,12 +5,13 @@
 namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(ControllerDarts, LevelController) {
-    FIELDS(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow,
-           _botsTurnText, _zoomInButton, _openMark, _closeMark, _backgroundRenderer, _bot, _voidNote,
-           _horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x,
-           _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin, _sounds,
-           _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard, _targetRadius,
-           _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
+    FIELDS(_camera, _veil, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper,
+           _dartShadow, _botsTurnText, _zoomInButton, _openMark, _closeMark, _backgroundRenderer, _bot,
+           _voidNote, _horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText,
+           _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss,
+           _hitParticleWin, _sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer,
+           _maxDartsOnBoard, _targetRadius, _dartThrowTime, _delayAfterThrow, _slidersSpeed,
+           _verticalThrowCurve);
     FIELDS(_focusOnDart, _followDart, _focusDistance, _aimingFov, _throwFOV, _preThrowFOV,
            _targetHighlightColor, _invalidScoreColor);
     OPERATIONS(Press, ZoomButtonClicked);
@@ -76,12 +77,22 @@ void ControllerDarts::ChangePlayer() {
     SetCanTap(false);
     gameView()->ChangeTurn(_currentPlayer);
     Character::ShowTurn(object, _currentPlayer);
-    if (!IsBotsTurn()) TurnToSeat(_camera->object, _currentPlayer, 0.5f);
+    if (!IsBotsTurn()) Run(TurnBoard());
     RastelTween::Colore(Ref<Object>(&_backgroundRenderer->object),
                         PlayerMethods::GetBackgroundColor(_currentPlayer), 0.5f);
     for (const Player seat : gameView()->GetPlayersPlaying())
         gameView()->SetButtonActive(seat, seat == _currentPlayer);
     SetupNewDart();
+}
+
+// Behind a veil, since a whole board that spins before people's eyes flickers.
+Routine ControllerDarts::TurnBoard() {
+    const Vec3 now = _camera->object.Euler();
+    const float angle = SeatAngle(_currentPlayer);
+    if (std::abs(DeltaAngle(now.z, angle)) < 1) co_return;
+    co_await OverTime(0.15f, [this](float part) { _veil->color.a = part; });
+    _camera->object.SetEuler({now.x, now.y, angle});
+    co_await OverTime(0.3f, [this](float part) { _veil->color.a = 1 - part; });
 }
 
 void ControllerDarts::NextPlayer() {

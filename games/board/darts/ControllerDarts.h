@@ -31,6 +31,7 @@ public:
     Ref<Object> _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText,
         _zoomInButton, _openMark, _closeMark;
     Ref<SpriteRenderer> _backgroundRenderer;
+    Ref<ShapeRenderer> _veil;
     Ref<DartsBot> _bot;
     DartsSounds _sounds;
     Ref<DartsSlider> _horizontalSlider, _verticalSlider;
@@ -77,6 +78,7 @@ public:
 
     // ---- The steps of a turn ----
     void ChangePlayer();
+    Routine TurnBoard();
     void NextPlayer();
     void SetupNewDart();
     void ReadyDart();
