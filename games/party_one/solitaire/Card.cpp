@@ -115,19 +115,22 @@ Routine Card::Drag() {
     for (const Ref<Card>& card : moved) card->look->isLifted = true;
 
     const Vec2 offset = object.Position().xy() - game.OnTable(clickPosition);
-    Pile* highlighted = nullptr;
     const Touch* touch = input->Find(finger);
+    // A thumb that only rests takes its card nowhere, however it stirs.
+    const auto target = [&]() -> Pile* {
+        return input->Rests(*touch) ? nullptr : game.GetAvailablePile(*this, moved.size() > 1);
+    };
+    Pile* highlighted = nullptr;
     for (; touch && touch->IsDown(); touch = input->Find(finger)) {
         Vec2 place = game.OnTable(touch->point) + offset;
         for (const Ref<Card>& card : moved) {
             card->object.SetPosition(place);
             place.y -= game.verticalDistance;
         }
-        Pile* const pile = game.GetAvailablePile(*this, moved.size() > 1);
-        const bool isElsewhere = pile && pile != currentPile.Get();
-        if (!isElsewhere || pile != highlighted) game.ResetHighlight();
-        if (isElsewhere && pile != highlighted) pile->Highlight(true);
-        highlighted = pile;
+        Pile* const before = std::exchange(highlighted, target());
+        if (highlighted == currentPile.Get()) highlighted = nullptr;
+        if (before && before != highlighted) before->Highlight(false);
+        if (highlighted) highlighted->Highlight(true);
         co_await NextFrame();
     }
 
@@ -138,7 +141,7 @@ Routine Card::Drag() {
         game.ResetHighlight();
         OnReturn(moved);
     } else {
-        EndDrag(moved, highlighted);
+        EndDrag(moved, target()); // another hand may have been faster
     }
 }
 

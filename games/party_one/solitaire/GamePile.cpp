@@ -84,7 +84,7 @@ bool GamePile::Fits(const std::vector<CardInfo>& column, CardInfo value) {
 }
 
 void GamePile::TryRevealPileEnd() {
-    if (cards.empty()) return;
+    if (cards.empty() || IsInAHand()) return;
     if (Card* top = Table().GetCard(cards.back())) top->Reveal(true);
 }
 

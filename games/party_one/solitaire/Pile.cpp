@@ -12,6 +12,12 @@ std::optional<CardInfo> Pile::GetPileEnd() const {
     return cards.back();
 }
 
+bool Pile::IsInAHand() const {
+    return std::ranges::any_of(Table().cardObjects, [this](const Ref<Card>& card) {
+        return card && card->isHeld && card->currentPile.Get() == this;
+    });
+}
+
 Routine Pile::MoveTogether(std::vector<Routine> moves) {
     while (true) {
         bool isMoving = false;

@@ -24,6 +24,8 @@ public:
     virtual void Highlight(bool /*state*/) {}
 
     std::optional<CardInfo> GetPileEnd() const;
+    // Whether a hand holds cards of it, which may come back: meanwhile it takes none and turns none up.
+    bool IsInAHand() const;
     Vec2 Place() const { return object.Position().xy(); }
 
 protected:

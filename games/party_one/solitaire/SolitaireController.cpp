@@ -111,6 +111,7 @@ Pile* SolitaireController::GetAvailablePile(const Card& card, bool draggingMulti
         const bool isNear =
             place.y <= pile->Place().y + verticalOffset && across(*pile) <= horizontalDistance;
         if (!isNear || !pile->CanPlaceHere(card.info)) continue;
+        if (pile->IsInAHand() && pile.Get() != card.currentPile.Get()) continue;
         if (first) return across(*first) < across(*pile) ? first : pile.Get();
         first = pile.Get();
     }

@@ -185,6 +185,39 @@ TEST(Solitaire, PlayingDrawingAndGrabbingInAHurryLosesNoWasteCard) {
     }
 }
 
+TEST(Solitaire, AColumnWithACardInAHandTakesNoneAndTurnsNoneUp) {
+    constexpr int finger = 1, thumb = 2;
+    Patience game({{"9D 8S", "8C", "TD 7H", "AS", "7D"}});
+    const auto lay = [&](int hand, const char* card) {
+        input->Press(hand, game.Grip(game.CardOf(card).object.Position().xy()));
+        game.Frame();
+    };
+    const auto lift = [&](std::initializer_list<int> hands) {
+        for (const int hand : hands) input->Release(hand);
+        game.RunFor(0.5f);
+    };
+    lay(thumb, "8S");
+    game.Drag("8C", game.Column(0).Place()); // it would fit what lies below
+    game.Play("AS");
+    EXPECT_EQ(game.Shown(game.Column(0)), "??");
+    EXPECT_EQ(game.Shown(game.Column(1)), "8C");
+    lift({thumb});
+    EXPECT_EQ(game.Shown(game.Column(0)), "?? 8S");
+
+    lay(thumb, "7H");
+    input->Move(thumb, *input->PointOf(thumb) - Vec2(35, 0)); // stirs towards the black eight
+    game.RunFor(3);
+    lift({thumb});
+    EXPECT_EQ(game.Shown(game.Column(2)), "?? 7H");
+
+    lay(finger, "7H");
+    lay(thumb, "7D");
+    for (const int hand : {finger, thumb}) input->Move(hand, game.Grip(game.Column(1).Place()));
+    game.RunFor(0.3f);
+    lift({finger, thumb});
+    EXPECT_EQ(game.Shown(game.Column(1)), "8C 7H") << "only one was in time";
+}
+
 TEST(Solitaire, ItPlaysItselfOutOnceTheStockIsEmptyAndAllCardsShow) {
     Patience game({{"4H", "3H", "2H AH"}, "AS"});
     game.Play("-- AS");
