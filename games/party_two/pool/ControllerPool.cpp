@@ -4,6 +4,7 @@
 #include "framework/motion/Segui.h"
 #include "games/common/FloatingTexts.h"
 #include "games/common/PullHint.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
 
@@ -56,7 +57,7 @@ void ControllerPool::Initialize() {
 void ControllerPool::OnPlayerStartSelected(Player player) {
     Initialize();
     currentPlayerTurn = player;
-    ShowTurn();
+    PassTheCue();
     if (PlayerMethods::SitsAtTheTop(player))
         TurnTableToPlayer();
     else
@@ -105,6 +106,11 @@ void ControllerPool::OfferHint() {
 
 void ControllerPool::OnDrag(ToccoRef tocco) {
     if (cpuIsPlaying() || !isInputReady || isDragging) return;
+    constexpr float stirring = 0.035f; // of a hand that lies there, in parts of the screen's shorter side
+    const Vec2 screen = drawing->ScreenSize();
+    if (Distance(tocco->posizionePixel, tocco->posizioneInizialePixel) <
+        stirring * std::min(screen.x, screen.y))
+        return;
     // A hand that rests at a seat, or holds the exit, means no shot.
     const Vec3 start = containerTavollo->Position() - tocco->posizioneInizialeWorld;
     if (std::abs(start.x) > tableSize.x / 2 || std::abs(start.y) > tableSize.y / 2) return;
@@ -252,11 +258,12 @@ void ControllerPool::PlayerMoveCompleted() {
 void ControllerPool::ChangeTurn() {
     if (gameWon()) return;
     currentPlayerTurn = gameView()->GetNextPlayerInTurnCycle(currentPlayerTurn);
-    ShowTurn();
+    PassTheCue();
     if (cpuIsPlaying()) Run(AimAndShootForCPU());
 }
 
-void ControllerPool::ShowTurn() {
+void ControllerPool::PassTheCue() {
+    triggerPallaBianca->Get<Touchable>()->CancellaTuttiTocchi(); // hands that have come in another's turn
     ColorGround(object, *telecamera, PlayerMethods::GetBackgroundColor(currentPlayerTurn), 0.3f);
     gameView()->ChangeTurn(currentPlayerTurn);
 }

@@ -124,7 +124,7 @@ private:
     void ShowTableShadow(bool shows);
     void OpenInput();
     void OfferHint();
-    void ShowTurn();
+    void PassTheCue();
     Routine AimAndShootForCPU(); // takes a second
     void ShowAim(Vec3 finger);
     float PullAtRest(Vec3 finger) const;

@@ -212,6 +212,39 @@ TEST(Pool, AShotIsPulledBackFromTheCueBall) {
                     game.pool.potenzaMassima * game.pool.potenzaLancio);
 }
 
+TEST(Pool, AHandThatLiesOnTheTableNeverTakesTheCue) {
+    constexpr int finger = 1, early = 2, palm = 3;
+    PoolGame game(2, Player::RED);
+    const auto at = [&](Vec3 way) {
+        return Camera::Main()->WorldToScreen(game.pool.billiardWhite().position() + way).xy();
+    };
+    const auto stir = [&](int hand, float pixels) {
+        input->Move(hand, *input->PointOf(hand) + Vec2(pixels, 0));
+        game.RunFor(0.1f);
+    };
+    input->Press(palm, at({4, 6}));
+    game.RunFor(0.1f);
+    stir(palm, 24);
+    EXPECT_FALSE(game.pool.isDragging);
+    input->Press(finger, at({}));
+    game.Frame();
+    stir(finger, -200); // meets no ball
+    EXPECT_TRUE(game.pool.isDragging);
+    input->Release(finger);
+    game.RunFor(0.5f);
+    input->Press(early, at({}));
+    game.RunUntil([&] { return game.pool.isInputReady; });
+    ASSERT_EQ(game.pool.currentPlayerTurn, Player::BLUE);
+
+    for (const int hand : {palm, early}) { // both have come in RED's turn
+        stir(hand, 200);
+        EXPECT_FALSE(game.pool.isDragging) << hand;
+        input->Release(hand);
+        game.Frame();
+    }
+    EXPECT_TRUE(game.pool.isInputReady);
+}
+
 TEST(Pool, AMouseMayPullFarOutOfAWindow) {
     PoolGame game(2, Player::RED);
     const Vec2 ball = ScreenPoint(game.pool.billiardWhite().object);
