@@ -153,6 +153,12 @@ void CollapseBoardLayout::ConnectBoardSpaces(const Spaces& spaces) const {
 
 DESCRIBE(CollapseInput, Component) { FIELDS(_camera); }
 
+// Only a finger that lands from now on makes the coming move.
+void CollapseInput::SetInputActive(bool active) {
+    _inputIsActive = active;
+    if (active) input->LetAllRest();
+}
+
 void CollapseInput::SetInputActive(bool active, float delay) {
     CallLater(delay, [this, active] { SetInputActive(active); });
 }
@@ -167,7 +173,6 @@ void CollapseInput::OnFrame() {
             touched->OnTouchBegin();
         else
             touched->OnTouchEnded();
-        if (!_inputIsActive) input->LetAllRest();
     }
 }
 

@@ -109,7 +109,7 @@ public:
     Ref<Camera> _camera;
     bool _inputIsActive = false;
 
-    void SetInputActive(bool active) { _inputIsActive = active; }
+    void SetInputActive(bool active);
     void SetInputActive(bool active, float delay);
     void OnFrame() override;
 

@@ -59,6 +59,20 @@ TEST(Collapse, TheFirstMovePlacesAndOnlyOwnPiecesGrow) {
     EXPECT_EQ(match.rules.GetPlayerScore(Player::RED), 2);
 }
 
+TEST(Collapse, AFingerThatLandsBeforeATurnOpensMakesNoMoveInIt) {
+    Match match(2, "r3 b1 .. .. b2");
+    const auto at = [&](std::size_t space) { return ScreenPoint(match.rules._boardSpaces[space]->object); };
+    match.Tap(at(0));
+    match.RunFor(0.1f);
+    input->Press(1, at(4));
+    match.WaitForTurn();
+    input->Release(1);
+    match.RunFor(0.1f);
+    EXPECT_EQ(match.rules._currentPlayerTurn, Player::BLUE);
+    match.Move(4);
+    EXPECT_EQ(match.rules._currentPlayerTurn, Player::RED);
+}
+
 TEST(Collapse, APieceThatIsHitTwiceBurstsOnce) {
     Match match(2, "r3 b3 .. .. b1 / b3 b3");
     match.Move(0);

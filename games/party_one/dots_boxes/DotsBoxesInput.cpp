@@ -4,6 +4,12 @@ namespace Ostrevan::Brisolas::DotsBoxes {
 
 DESCRIBE(DotsBoxesInput, Component) { FIELDS(_camera, preview); }
 
+// Only a finger that lands from now on makes the coming move.
+void DotsBoxesInput::SetInputActive(bool active) {
+    _inputIsActive = active;
+    if (active) input->LetAllRest();
+}
+
 Routine DotsBoxesInput::InputRoutine(bool active, float delay) {
     co_await Seconds(delay);
     SetInputActive(active);
@@ -21,7 +27,6 @@ void DotsBoxesInput::Follow(const Touch& touch) {
     if (!touchable) return;
     if (touch.phase == Touch::Phase::Began) touchable->OnTouchBegin();
     if (touch.phase == Touch::Phase::Ended) touchable->OnTouchEnd();
-    if (!_inputIsActive) input->LetAllRest();
 
     const auto line = under[0]->object.GetInParents<BoardLine>();
     if (!line || line->IsCompleted() || !touch.IsDown()) return;

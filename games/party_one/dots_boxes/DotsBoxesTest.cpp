@@ -68,9 +68,16 @@ TEST(DotsBoxes, AnyFingerDrawsWhereItLiftsButNoHandThatRests) {
     EXPECT_EQ(linesAfterRelease(finger), 2);
     EXPECT_EQ(linesAfterRelease(palm), 2);
 
+    press(finger, 2, 4);
+    input->Release(finger);
+    page.RunFor(0.05f);
+    press(palm, 4, 4); // lands after the move and is lifted in the next turn
+    page.AwaitTurn();
+    EXPECT_EQ(linesAfterRelease(palm), 3);
+
     press(palm, 4, 4); // and rests while its owner thinks
     page.RunFor(3);
-    EXPECT_EQ(linesAfterRelease(palm), 2);
+    EXPECT_EQ(linesAfterRelease(palm), 3);
 }
 
 TEST(DotsBoxes, TheComputerClosesOrGivesAwayAsItsChancesSay) {
