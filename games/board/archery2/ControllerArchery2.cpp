@@ -168,6 +168,8 @@ void ControllerArchery2::NockArrow() {
 }
 
 void ControllerArchery2::OpenShot() {
+    _openedAt = TheWorld().clock.unscaledNow;
+    if (_currentShotInRound == 0) _touchArea->CancellaTuttiTocchi(); // fingers from the turn before
     if (IsBotShooting()) {
         _bot->Play();
         if (!_botsTurnText->IsActive()) TransizioneExtensionMethod::Appari(_botsTurnText);

@@ -133,6 +133,7 @@ private:
     void NextPlayer();
     void EndGame();
 
+    bool IsAtRest(const Tocco& finger) const;
     void MoveAim();
     void RunAimTime();
     void UndoDraw();
@@ -151,6 +152,7 @@ private:
     Vec3 _windDirection;
     float _windSpeed = 0;
 
+    double _openedAt = 0; // when the shot was, in unscaled time
     ToccoRef _currentTouch;
     std::optional<Vec3> _aimPosition, _touchDirection;
     float _aimTime = 0, _moveDampingElapsedTime = 0;
