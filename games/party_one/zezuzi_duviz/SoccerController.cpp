@@ -116,9 +116,10 @@ void SoccerController::OnFrame() {
     const float delta = TheWorld().clock.delta;
     mainCamera->background = Lerp(mainCamera->background, PlayerMethods::GetBackgroundColor(currentPlayer),
                                   changeColorSpeed * delta);
-    if (std::ranges::any_of(players, [](const Ref<SoccerPlayer>& disc) { return disc->isLocked; })) return;
-    ReturnCamera(); // while a disc is aimed, it moves the camera
-    if (canTap()) LetPickUp();
+    const auto held =
+        std::ranges::find(players, true, [](const Ref<SoccerPlayer>& disc) { return disc->isLocked; });
+    if (held == players.end()) ReturnCamera(); // a disc that is held moves the camera
+    if (canTap()) LetPickUp(held == players.end() ? nullptr : held->Get());
 }
 
 // Of those that the current player may move.
@@ -132,12 +133,15 @@ Maybe<SoccerPlayer> SoccerController::NearestDisc(Vec2 point) const {
     return nearest;
 }
 
-// Any finger may take a disc while no other holds one: somebody's hand may rest on the table.
-void SoccerController::LetPickUp() {
+// Any finger may take a disc while no other aims: somebody's hand may rest on the table, or on a disc.
+void SoccerController::LetPickUp(Maybe<SoccerPlayer> held) {
+    if (held && held->IsAimed()) return;
     for (const Touch& touch : input->Touches()) {
         if (touch.phase != Touch::Phase::Began || pointers->IsOverInterface(touch.finger)) continue;
         const Vec2 point = mainCamera->ScreenToWorld(touch.point).xy();
-        if (!NearestDisc(point)->TryLock(point)) continue;
+        const auto disc = NearestDisc(point);
+        if (!disc->TryLock(point)) continue;
+        if (held && held != disc) held->Unlock();
         aimingFinger = touch.finger;
         hint->Withdraw();
         return;

@@ -80,7 +80,7 @@ private:
     const std::vector<Player>& TurnOrder() const;
     void PlaceDiscs();
     Maybe<SoccerPlayer> NearestDisc(Vec2 point) const;
-    void LetPickUp();
+    void LetPickUp(Maybe<SoccerPlayer> held);
     void ReturnCamera();
     void OpenTurn();
     Routine AfterThrow();

@@ -47,6 +47,16 @@ bool SoccerPlayer::TryLock(Vec2 point) {
     return true;
 }
 
+void SoccerPlayer::Unlock() {
+    isLocked = false;
+    DisableArrows();
+}
+
+bool SoccerPlayer::IsAimed() const {
+    const Touch* const finger = input->Find(soccerController->aimingFinger);
+    return finger && drag.Length() > distanceIgnore && !input->Rests(*finger);
+}
+
 void SoccerPlayer::OnFrame() {
     if (!isLocked) return;
     const Touch* const finger = input->Find(soccerController->aimingFinger);
@@ -96,9 +106,8 @@ void SoccerPlayer::DisableArrows() {
 }
 
 void SoccerPlayer::Release(bool shoots) {
-    isLocked = false;
-    DisableArrows();
-    if (shoots && drag.Length() > distanceIgnore) return Throw(-drag);
+    Unlock();
+    if (shoots && IsAimed()) return Throw(-drag);
     soccerController->SetHighlights(true);
     soccerController->OfferHint();
 }

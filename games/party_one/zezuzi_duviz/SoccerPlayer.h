@@ -43,6 +43,9 @@ public:
     bool CheckTurn(Player currentPlayer) const;
     // Takes hold of the disc if the point lies on it.
     bool TryLock(Vec2 point);
+    void Unlock();
+    // Whether it would be shot now. A thumb that only lies on it aims nothing, however it stirs.
+    bool IsAimed() const;
     // As a player shoots: towards `direction`, which is as long as the drag.
     void Throw(Vec2 direction);
     void Throw(Vec2 direction, float force);
