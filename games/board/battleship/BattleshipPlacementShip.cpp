@@ -204,6 +204,7 @@ void BattleshipPlacementShip::LieEmptyAt(Vec3 origin) {
 }
 
 void BattleshipPlacementShip::PlaceInCell(const BattleshipCell& cell) {
+    CancelDrag(); // somebody else's finger may hold it
     _controller->ResetCellsColor();
     const Vec3 origin =
         TryToPlaceInsideBoard(TryToPlaceInValidCell(cell.object.Position() + PositionOffset()));

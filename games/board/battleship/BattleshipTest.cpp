@@ -165,6 +165,22 @@ TEST(Battleship, APieceGoesBackWhenItsFingerIsTakenAway) {
         }
 }
 
+TEST(Battleship, AShipInAHandIsSeenWhereTheDiceLayIt) {
+    for (const float lifted : {0.1f, 0.3f, 0.5f, 0.7f, 0.9f}) {
+        Sea game(1);
+        for (const int piece : {FOUR, TWO}) input->Press(10 + piece, ScreenPoint(game.Piece(piece).object));
+        game.RunFor(0.1f);
+        game.Click(*game.Panel(RED)._randomButton);
+        game.RunFor(lifted);
+        for (const int piece : {FOUR, TWO}) input->Release(10 + piece);
+        game.RunFor(2);
+        for (const BattleshipPlacementShip* piece : game.sea.CurrentPieces()) {
+            ASSERT_TRUE(piece->IsPlaced());
+            EXPECT_EQ(piece->GetCellAtPosition()->Position(), piece->Position()) << lifted;
+        }
+    }
+}
+
 TEST(Battleship, TapDiceAndClearFillAndEmptyTheBoard) {
     Sea game(1);
     auto& panel = game.Panel(RED);

@@ -137,10 +137,9 @@ Routine ControllerBattleship::Deal(bool hideShips, float timeBetweenShips, bool 
         if (hideShips) piece->Hide();
         if (timeBetweenShips > 0 && !piece->IsPlaced() && !allShipsWerePlaced)
             co_await Seconds(timeBetweenShips);
-        if (piece->IsDragging()) piece->CancelDrag();
-        if (!piece->IsPlaced())
-            piece->SetPlacedShip(PlaceShipRandom(piece->ReferenceShip()), animated && !allShipsWerePlaced,
-                                 true);
+        if (piece->IsPlaced()) continue;
+        piece->CancelDrag();
+        piece->SetPlacedShip(PlaceShipRandom(piece->ReferenceShip()), animated && !allShipsWerePlaced, true);
     }
     if (!IsBotsTurn()) ResetCellsColor(); // the colours would give the computer's fleet away
     CheckIfAllShipsArePlaced();
