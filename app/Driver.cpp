@@ -146,9 +146,7 @@ static std::int64_t NextDay(const std::string& store) {
     return day;
 }
 
-// As for people who have been asked for stars, since the others see no adverts.
 static void ShowBanners(int height) {
-    services->store.SetInt("RateApp.askedCount", 1);
     services->answers.Tell("values[applovinBannerId] banner");
     services->answers.Tell("adverts.banner " + std::to_string(height));
 }
@@ -186,10 +184,12 @@ void Driver::Play(Road& road) {
         world.clock.utcAtStart = NextDay(options_.store) * 86'400'000'000;
     }
     if (options_.hostile || options_.threads) ShowInterstitials();
+    if (options_.banner > 0) ShowBanners(options_.banner);
     if (options_.hostile) hostileAnswers.Tell();
     services->answers.comeBesideFrames = options_.threads;
     StartApp(options_.store.empty() ? "" : options_.store + "/preferences", options_.game);
-    if (options_.banner > 0) ShowBanners(options_.banner);
+    // Nobody sees adverts who has not been asked for stars.
+    if (options_.banner > 0) services->store.SetInt("RateApp.askedCount", 1);
 
     bool hasEnded = false;
     while (true) {

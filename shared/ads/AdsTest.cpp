@@ -397,6 +397,23 @@ TEST(ApplovinBanner, TellsItsHeight) {
     EXPECT_GE(Count(world.Told(), "adverts.banner-hidden unit-b"), 1);
 }
 
+TEST(ApplovinBanner, NoFailureReachesTheGame) {
+    for (const char* script : {"adverts.banner fail broken", "adverts.banner 1e30", "adverts.banner -1e30",
+                               "adverts.density fail broken", "adverts.revenue nothing"}) {
+        Mediation world({"adverts.banner 50", script});
+        Strip strip;
+        world.RunFor(4);
+        world.Lines();
+        world.ads.AddBannerHeightListener("InGame", {&strip, &Strip::OnHeight});
+        world.ads.ShowBanner("InGame");
+        world.RunFor(2);
+        EXPECT_GE(Count(world.Lines(), "Exception:"), 1) << script;
+        EXPECT_LE(std::ranges::max(strip.heights), 50) << script;
+        world.ads.HideBanner("InGame");
+        EXPECT_FALSE(world.ads.IsBannerActive("InGame")) << script;
+    }
+}
+
 TEST(ApplovinBanner, CountsWhatItEarns) {
     Mediation world({"adverts.banner 50"});
     world.RunFor(4);

@@ -1,6 +1,7 @@
 #include "shared/ads/applovin/ApplovinBanner.h"
 
 #include "runtime/base/Text.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/services/WorldServices.h"
 #include "shared/ads/AdsManager.h"
 #include "shared/ads/applovin/ApplovinAmazon.h"
@@ -36,8 +37,15 @@ void ApplovinBanner::AdHolder::ResetRevenues() {
 }
 
 float ApplovinBanner::AdHolder::GetHeight() const {
-    return services->adverts->ScreenDensity() * services->adverts->BannerHeight(adUnitId()) +
-           Utils::ScreenUtil::safeArea().min.y;
+    float height = height_;
+    LogFailure([&] {
+        const float banner = services->adverts->ScreenDensity() * services->adverts->BannerHeight(adUnitId());
+        // The game has to make room for it.
+        if (!(banner >= 0 && banner < drawing->ScreenSize().y / 2))
+            throw std::range_error(Format("A banner cannot be {0} pixels high", banner));
+        height = banner + Utils::ScreenUtil::safeArea().min.y;
+    });
+    return height;
 }
 void ApplovinBanner::AdHolder::FireHeight() { Utils::DelegateUtil::Invoke(heightListeners, height_); }
 void ApplovinBanner::AdHolder::FireHeightIfChanged() {
@@ -103,14 +111,15 @@ void ApplovinBanner::Show(const std::string& placement) {
     ApplovinWrapper::instance->UpdateUserConsent();
     AdHolder* holder = Find(placement);
     if (!holder) return;
-    services->adverts->ShowBanner(holder->adUnitId());
+    // What fails may be seen all the same: it is measured and hidden like any other.
+    LogFailure([&] { services->adverts->ShowBanner(holder->adUnitId()); });
     holder->active = true;
     holder->FireHeight();
 }
 void ApplovinBanner::Hide(const std::string& placement) {
     AdHolder* holder = Find(placement);
     if (!holder) return;
-    services->adverts->HideBanner(holder->adUnitId());
+    LogFailure([&] { services->adverts->HideBanner(holder->adUnitId()); });
     holder->active = false;
 }
 bool ApplovinBanner::IsActive(const std::string& placement) const {

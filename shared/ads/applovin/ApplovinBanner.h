@@ -30,7 +30,7 @@ public:
         int impressions = 0;
         double revenue = 0;
 
-        float GetHeight() const; // now, in screen pixels
+        float GetHeight() const; // now, in screen pixels; as last told where it cannot be measured
         void FireHeight();
         void FireHeightIfChanged();
         void ResetRevenues();

@@ -57,7 +57,9 @@ void ApplovinAdBase::Initialize() {
 // ---- Loading ----
 
 bool ApplovinAdBase::IsUnitReady(const std::string& adUnit) const {
-    return !adUnit.empty() && services->adverts->IsReady(words_.format, adUnit);
+    bool isReady = false;
+    if (!adUnit.empty()) LogFailure([&] { isReady = services->adverts->IsReady(words_.format, adUnit); });
+    return isReady;
 }
 bool ApplovinAdBase::IsReady(const std::string& placement) const {
     return IsUnitReady(GetAdUnitId(placement));

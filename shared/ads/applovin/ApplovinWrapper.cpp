@@ -124,12 +124,14 @@ void ApplovinWrapper::UpdateVolume() {
 }
 
 void ApplovinWrapper::UpdateUserConsent() {
-    const bool consent = Models::User::instance->targetedAds();
-    // Where the consent platform has its say, the service asks it and not us.
-    if (AdMob::UMPManager::instance->privacyOptionsConfigureable() || targetedAds_ == consent) return;
-    targetedAds_ = consent;
-    services->adverts->SetUserConsent(consent);
-    Log::Info(Format("Applovin user consent: {0}", consent));
+    LogFailure([this] {
+        const bool consent = Models::User::instance->targetedAds();
+        // Where the consent platform has its say, the service asks it and not us.
+        if (AdMob::UMPManager::instance->privacyOptionsConfigureable() || targetedAds_ == consent) return;
+        services->adverts->SetUserConsent(consent);
+        targetedAds_ = consent;
+        Log::Info(Format("Applovin user consent: {0}", consent));
+    });
 }
 
 // ---- Watchdog ----
