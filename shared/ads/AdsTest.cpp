@@ -340,7 +340,18 @@ TEST(Applovin, AFailedStartLeavesTheAppWithoutAdverts) {
     Mediation world({"adverts.start fail"});
     world.RunFor(20);
     EXPECT_FALSE(ApplovinWrapper::instance->ready());
+    EXPECT_TRUE(ApplovinWrapper::instance->failed());
     EXPECT_EQ(Count(world.Lines(), "Error:ApplovinWrapper failed to initialize"), 1);
+}
+
+TEST(Applovin, StartsOnceThereIsANetwork) {
+    Mediation world({"device.network none", "adverts.start fail offline"});
+    world.RunFor(25);
+    EXPECT_TRUE(ApplovinWrapper::instance->retryingInitialize());
+    EXPECT_EQ(Count(world.Lines(), "Error:"), 0);
+    for (const char* line : {"device.network mobile", "adverts.start ok"}) services->answers.Tell(line);
+    world.RunFor(15);
+    EXPECT_TRUE(world.ads.ReadyToShowBanner("InGame"));
 }
 
 TEST(Applovin, MissesThePauseOfAnAdvert) {

@@ -2,6 +2,7 @@
 
 #include "runtime/services/WorldServices.h"
 #include "shared/log/Log.h"
+#include "shared/utils/ApplicationUtil.h"
 #include "shared/utils/ThreadUtil.h"
 
 namespace Ostrevan::Shared::Ads::AdMob {
@@ -41,7 +42,8 @@ bool UMPManager::privacyOptionsConfigureable() const {
 Routine UMPManager::ShowOnStartCo(Callback<void(const std::string&, bool)> noteTime) {
     const auto update = std::make_shared<Question>();
     if (!LogFailure([&] { services->consent->Update(false, Question::AnswerOf(update)); })) co_return;
-    Utils::WaitUntilWithTimeout updated(UPDATE_TIMEOUT, [update] { return update->callbackCalled.load(); });
+    Utils::WaitUntilWithTimeout updated(Utils::ApplicationUtil::HasNetwork() ? UPDATE_TIMEOUT : 0,
+                                        [update] { return update->callbackCalled.load(); });
     co_await updated.Over();
     noteTime("ump_update", true);
     if (update->hasError || !update->callbackCalled) {

@@ -33,13 +33,6 @@ struct State {
 };
 PerWorld<State> state;
 
-// Where the device does not say, only trying tells.
-bool IsReachable() {
-    auto network = DeviceFacts::Network::Local;
-    LogFailure([&] { network = services->device->Reachability(); });
-    return network != DeviceFacts::Network::None;
-}
-
 void FinishProbe(bool connected) {
     state->isProbing = false;
     state->nextInternetConnectionCheckAt = RealtimeSinceStartup() + INTERNET_CONNECTION_CHECK_INTERVAL;
@@ -102,6 +95,12 @@ void ApplicationUtil::SafeQuit() { services->links->MoveAppToBackground(); }
 
 // ---- Network ----
 
+bool ApplicationUtil::HasNetwork() {
+    auto network = DeviceFacts::Network::Local;
+    LogFailure([&] { network = services->device->Reachability(); });
+    return network != DeviceFacts::Network::None;
+}
+
 Multicast<bool>& ApplicationUtil::checkInternetConnectionCallbacks() {
     return state->checkInternetConnectionCallbacks;
 }
@@ -111,7 +110,7 @@ void ApplicationUtil::CheckInternetConnection(Callback<void(bool)> callback) {
         const bool hasAddress =
             !Models::Container::instance->GetInstance<Models::RemoteConfigBase>().pingUrl.empty() ||
             !Deployment::instance->pingAddress.empty();
-        if (!IsReachable() || !hasAddress) return callback(IsReachable());
+        if (!HasNetwork() || !hasAddress) return callback(HasNetwork());
         state->checkInternetConnectionCallbacks += callback;
         if (!std::exchange(state->isProbing, true)) ThreadUtil::StartRoutine(Probe());
     });

@@ -18,6 +18,8 @@ struct ApplicationUtil {
     // Leaves the app without ending it.
     static void SafeQuit();
 
+    // As the device says; where it does not, only trying tells.
+    static bool HasNetwork();
     // Whether the network really works. One probe answers all who ask meanwhile, and two are at least 10 s
     // apart. Safe from any thread.
     static void CheckInternetConnection(Callback<void(bool connected)> callback);

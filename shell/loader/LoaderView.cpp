@@ -201,7 +201,6 @@ Routine LoaderView::LoadCo() {
 // ---- Platform services and remote values ----
 
 Routine LoaderView::InitializeFirebaseCo() {
-    using Network = DeviceFacts::Network;
     remoteConfig = nullptr;
     firebaseFailed = !LogFailure([this] {
         FirebaseWrapper::instance->Initialize([this](bool success) {
@@ -213,9 +212,8 @@ Routine LoaderView::InitializeFirebaseCo() {
         });
     });
 
-    Network network = Network::Local;
-    LogFailure([&] { network = services->device->Reachability(); });
-    const double deadline = RealtimeSinceStartup() + (network == Network::None ? 5 : 10);
+    const bool hasNetwork = Utils::ApplicationUtil::HasNetwork();
+    const double deadline = RealtimeSinceStartup() + (hasNetwork ? 10 : 5);
     (*SceneLoader::instance)->Prepare(); // the answer takes its time anyway
     for (;; co_await NextFrame()) {
         if (firebaseFailed) co_return LogTime("Failed wating for Firebase/RemoteConfig");
@@ -223,6 +221,7 @@ Routine LoaderView::InitializeFirebaseCo() {
             if (remoteConfig->initialized()) co_return LogTime("Firebase/RemoteConfig ready");
             if (remoteConfig->retryingInitialize())
                 co_return LogTime("Firebase/RemoteConfig retrying - stop waiting");
+            if (!hasNetwork) co_return LogTime("Firebase/RemoteConfig without a network - stop waiting");
         }
         if (RealtimeSinceStartup() > deadline) co_return LogTime("Firebase/RemoteConfig waiting timeout");
     }
@@ -304,19 +303,17 @@ Routine LoaderView::InitializeAdsCo() {
 
     LogTime("Initialize Applovin");
     ApplovinWrapper& mediation = *ApplovinWrapper::instance;
-    const bool started = LogFailure([&] {
-        mediation.Initialize([this] {
-            LogTime("Applovin init ok, calling InitializeAdsManager");
-            Ads::AdsManager::instance->Initialize(Ads::AdsProvider::Applovin);
-            adsInitialized = true;
-        });
+    mediation.Initialize([this] {
+        LogTime("Applovin init ok, calling InitializeAdsManager");
+        Ads::AdsManager::instance->Initialize(Ads::AdsProvider::Applovin);
+        adsInitialized = true;
     });
-    if (!started) adNoInitReason = "fail";
 
     const double deadline = RealtimeSinceStartup() + 12;
-    while (started && !mediation.ready() && !mediation.retryingInitialize() &&
+    while (!mediation.ready() && !mediation.retryingInitialize() && !mediation.failed() &&
            RealtimeSinceStartup() <= deadline)
         co_await NextFrame();
+    if (mediation.failed()) adNoInitReason = "fail";
     if (mediation.ready() && !adsInitialized) {
         Utils::WaitUntilWithTimeout initialized(2, [this] { return adsInitialized; });
         co_await initialized.Over();

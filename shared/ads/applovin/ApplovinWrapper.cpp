@@ -58,14 +58,15 @@ void ApplovinWrapper::Initialize(Callback<void()> callback) {
         Trackings::SharedTracking::instance->OnApplicationPause +=
             {this, &ApplovinWrapper::HandleApplicationPause};
         Models::FirebaseWrapper::instance->Initialize([this](bool) {
-            // The first start counts as online: the service itself waits for a network.
-            if (stateMachine_.Transition(State::WaitForFirebase, State::WaitForOnline)) Start(true);
+            // The device's word is at hand; to try the network would hold up every start.
+            if (stateMachine_.Transition(State::WaitForFirebase, State::WaitForOnline))
+                Start(Utils::ApplicationUtil::HasNetwork());
         });
     });
 }
 
 void ApplovinWrapper::Start(bool connected) {
-    LogFailure([&] { connected ? StartService() : RetryLater(); });
+    if (!LogFailure([&] { connected ? StartService() : RetryLater(); })) failed_ = true;
 }
 
 void ApplovinWrapper::StartService() {
@@ -100,7 +101,10 @@ void ApplovinWrapper::RetryLater() {
 
 // On whatever thread the service answers.
 void ApplovinWrapper::HandleStarted(bool success) {
-    if (!success) return Log::Error("ApplovinWrapper failed to initialize");
+    if (!success) {
+        failed_ = true;
+        return Log::Error("ApplovinWrapper failed to initialize");
+    }
     ThreadUtil::RunOnMainThread([this] {
         if (!stateMachine_.Transition(State::WaitForApplovin, State::Ready)) return;
         UpdateVolume();
