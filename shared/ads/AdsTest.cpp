@@ -371,6 +371,14 @@ TEST(Applovin, MissesThePauseOfAnAdvert) {
     Trackings::SharedTracking::instance->TrackApplicationPause(true);
     world.RunFor(6);
     EXPECT_EQ(Count(world.Lines(), "Error:"), 0);
+
+    for (const bool pauses : {false, true}) {
+        wrapper.StartApplicationPauseWatchdog(1, "Four");
+        for (const bool isAway : {true, false})
+            if (pauses) Trackings::SharedTracking::instance->TrackApplicationPause(isAway);
+        world.RunFor(3);
+        EXPECT_EQ(Count(world.Lines(), "Error:"), !pauses);
+    }
 }
 
 // ---- Banners ----

@@ -174,7 +174,7 @@ void ApplovinWrapper::StopApplicationPauseWatchdog() {
 
 // An advert lasts as long as it likes while the app is in the background.
 void ApplovinWrapper::HandleApplicationPause(bool paused) {
-    if (!onLost_) return;
+    if (!paused && !onLost_) return;
     waitingForApplicationPause_ = false;
     ThreadUtil::StopRoutine(watchdog_);
     if (!paused) watchdog_ = ThreadUtil::StartRoutine(Watch("end of the advert"));

@@ -43,7 +43,9 @@ public:
     // For a full-screen advert, whose end may never be told. It should send the app to the background within
     // `duration`, and be over as long after the app is back at the latest; else this logs an error and calls
     // `onLost`. An advert that is displayed without a pause has longer. Whoever hears of the end stops it.
-    void StartApplicationPauseWatchdog(float duration, const std::string& reason, Callback<void()> onLost);
+    // Without `onLost` only the pause is watched.
+    void StartApplicationPauseWatchdog(float duration, const std::string& reason,
+                                       Callback<void()> onLost = {});
     void NotifyAdvertDisplayed() { isAdvertDisplayed_ = true; }
     void StopApplicationPauseWatchdog();
 
@@ -62,7 +64,7 @@ private:
     RoutineHandle watchdog_;
     float watchdogDuration_ = 0;
     std::string watchdogReason_;
-    Callback<void()> onLost_; // none when nothing is watched
+    Callback<void()> onLost_;
     bool loggedNoInternetAlready_ = false;
     std::atomic<bool> failed_ = false; // told on any thread
 };
