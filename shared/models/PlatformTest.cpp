@@ -148,7 +148,6 @@ TEST(RemoteConfig, TakesOverWhatTheServerDefines) {
     EXPECT_EQ(config.anrWatcherTimeout, 0);
     EXPECT_EQ(config.trackingsLogstashSampling, 10);
     EXPECT_EQ(Count(remote.world.Lines(), "Exception:Remote value anrWatcherTimeout is no number: soon"), 1);
-    EXPECT_EQ(services->store.GetText("TestRemoteConfig.applovinBannerId"), "default-banner");
     EXPECT_EQ(services->store.GetInt("TestRemoteConfig.trackingsLogstashSampling"), 10);
     const std::string told = remote.world.Told();
     for (const char* property : {"android_api_level=34", "is_tablet=0", "first_app_version=", "test_group=B"})
@@ -160,17 +159,38 @@ TEST(RemoteConfig, TakesOverWhatTheServerDefines) {
     EXPECT_EQ(Count(remote.world.Lines(), "Error:Initialize already started!"), 1);
 }
 
+TEST(RemoteConfig, KeepsWhatTheServerSaysAndNothingElse) {
+    Remote remote({"values[pingUrl] https://ping", "values[anrWatcherTimeout] soon"});
+    const auto key = [](const char* name) { return std::string("TestRemoteConfig.") + name; };
+    // Once every release stored its own defaults, too.
+    services->store.SetText(key("applovinBannerId"), "old-banner");
+    services->store.SetText(key("testGroup"), "B");
+    services->store.SetInt(key("anrWatcherTimeout"), 10);
+    remote.config.Load();
+    EXPECT_EQ(remote.config.applovinBannerId, "old-banner");
+    remote.Start();
+    EXPECT_EQ(remote.config.applovinBannerId, "default-banner");
+    EXPECT_EQ(remote.config.testGroup, "");
+    EXPECT_EQ(Count(remote.world.Told(), "analytics.property test_group=|"), 1);
+    EXPECT_EQ(remote.config.anrWatcherTimeout, 10); // it has said something
+    EXPECT_EQ(services->store.GetText(key("pingUrl")), "https://ping");
+    for (const char* name : {"applovinBannerId", "testGroup", "adsMinFreeRam"})
+        EXPECT_FALSE(services->store.Has(key(name))) << name;
+}
+
 TEST(RemoteConfig, ReadsItsSampling) {
-    const std::pair<const char*, int> cases[] = {{R"({"*": 0})", 0},
-                                                 {R"({"2.0": 5})", 1},
-                                                 {R"({"*": -4000000000})", 294967296},
-                                                 {"[1]", 1},
-                                                 {"oops", 1}};
+    const std::pair<std::string, int> cases[] = {
+        {R"({"*": 0})", 0},
+        {R"({"2.0": 5})", 1},
+        {R"({"*": -4000000000})", 294967296},
+        {"[1]", 1},
+        {"oops", 1},
+        {R"({"*": )" + std::string(100'000, '[') + std::string(100'000, ']') + "}", 1}};
     for (const auto& [json, sampling] : cases) {
         Remote remote;
-        services->answers.Tell(std::string("values[trackingsLogstashSamplings] ") + json);
+        services->answers.Tell("values[trackingsLogstashSamplings] " + json);
         remote.Start();
-        EXPECT_EQ(remote.config.trackingsLogstashSampling, sampling) << json;
+        EXPECT_EQ(remote.config.trackingsLogstashSampling, sampling) << json.substr(0, 30);
     }
 }
 

@@ -55,49 +55,49 @@ void RemoteConfigBase::Load() {
                 value.key, value.otherwiseText ? (this->*value.otherwiseText)() : std::string());
 }
 
-void RemoteConfigBase::Save() {
-    for (const Value& value : Values())
-        if (const auto* number = std::get_if<int RemoteConfigBase::*>(&value.field))
-            SetPrefInt(value.key, this->**number);
-        else
-            SetPrefString(value.key, this->*std::get<1>(value.field));
-    ModelBase::Save();
-}
-
 void RemoteConfigBase::GetConfigValue(const std::string& key,
-                                      const std::function<void(const std::string&)>& successCallback) {
+                                      const std::function<void(const std::string&)>& successCallback,
+                                      const std::function<void()>& onUndefined) {
     LogFailure([&] {
         const RemoteValues::Value value = services->remoteValues->Get(key);
-        if (value.source == RemoteValues::Source::Server) successCallback(value.text);
+        value.source == RemoteValues::Source::Server ? successCallback(value.text) : onUndefined();
     });
 }
 
-void RemoteConfigBase::RetrieveValues() {
-    for (const Value& value : Values()) {
-        if (value.field == decltype(value.field)(&RemoteConfigBase::trackingsLogstashSampling)) continue;
-        GetConfigValue(value.key, [&](const std::string& text) {
-            if (const auto* number = std::get_if<int RemoteConfigBase::*>(&value.field)) {
-                const auto read = Culture::ReadInteger(text);
-                if (!read)
-                    throw std::invalid_argument(
-                        Format("Remote value {0} is no number: {1}", value.key, text));
-                this->** number = static_cast<int>(*read); // the low half of a number too large
-            } else {
-                this->*std::get<1>(value.field) = text;
-            }
-        });
-    }
-    GetConfigValue("testGroup", [&](const std::string& text) { SetUserProperty("test_group", text); });
-    GetConfigValue("trackingsLogstashSamplings", [&](const std::string& text) { ReadSampling(text); });
+static int ReadNumber(const std::string& key, const std::string& text) {
+    const auto number = Culture::ReadInteger(text);
+    if (!number) throw std::invalid_argument(Format("Remote value {0} is no number: {1}", key, text));
+    return static_cast<int>(*number); // the low half of one too large
 }
 
 // By app version, "*" for all others: {"2.4.0": 10, "*": 1}
-void RemoteConfigBase::ReadSampling(const std::string& json) {
-    const auto samplings = nlohmann::json::parse(json).get<std::map<std::string, nlohmann::json>>();
+static int ReadSampling(const std::string& json) {
+    const auto parsed = nlohmann::json::parse(json);
+    const auto& samplings = parsed.get_ref<const nlohmann::json::object_t&>(); // a copy would nest as deep
     auto found = samplings.find(services->device->AppVersion());
     if (found == samplings.end()) found = samplings.find("*");
-    trackingsLogstashSampling =
-        found == samplings.end() ? 1 : static_cast<int>(found->second.get<std::int64_t>());
+    return found == samplings.end() ? 1 : static_cast<int>(found->second.get<std::int64_t>());
+}
+
+// What cannot be read leaves the value as it was.
+void RemoteConfigBase::RetrieveValues() {
+    const std::string groupBefore = testGroup;
+    for (const Value& value : Values()) {
+        const bool isSampling =
+            value.field == decltype(value.field)(&RemoteConfigBase::trackingsLogstashSampling);
+        const auto keep = [&](const std::string& text) {
+            if (isSampling)
+                SetPrefInt(value.key, ReadSampling(text));
+            else if (std::holds_alternative<int RemoteConfigBase::*>(value.field))
+                SetPrefInt(value.key, ReadNumber(value.key, text));
+            else
+                SetPrefString(value.key, text);
+        };
+        GetConfigValue(isSampling ? "trackingsLogstashSamplings" : value.key, keep,
+                       [&] { services->store.Remove(GetPrefKey(value.key)); });
+    }
+    Load();
+    if (!testGroup.empty() || !groupBefore.empty()) SetUserProperty("test_group", testGroup);
 }
 
 // ---- Start-up ----

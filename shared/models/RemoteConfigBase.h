@@ -1,5 +1,6 @@
-// The values that can be changed without a new build. Each has a default in code, a copy of what was fetched
-// in an earlier run, and what this run fetches.
+// The values that can be changed without a new build. Each has a default in code, and in the store what the
+// server said of it last. What the server does not define is not stored: the next release may have another
+// default.
 #pragma once
 
 #include "runtime/base/EnumNames.h"
@@ -63,7 +64,6 @@ public:
     // For analytics; sent once as long as the value stays the same.
     void SetUserProperty(const std::string& key, const std::string& value);
 
-    void Save() override;
     void Load() override;
     virtual std::string defaultApplovinAmazonBannerId() const { return {}; }
     virtual std::string defaultApplovinBannerId() const { return {}; }
@@ -71,10 +71,12 @@ public:
     virtual std::string defaultApplovinRewardedAdId() const { return {}; }
 
 protected:
-    // Takes over what the server defines; all else keeps its value.
+    // Takes over what the server defines; all else returns to its default.
     virtual void RetrieveValues();
-    void GetConfigValue(const std::string& key,
-                        const std::function<void(const std::string&)>& successCallback);
+    // Calls one of the two; none when the service fails.
+    void GetConfigValue(
+        const std::string& key, const std::function<void(const std::string&)>& successCallback,
+        const std::function<void()>& onUndefined = [] {});
 
 private:
     struct Value;
@@ -85,7 +87,6 @@ private:
     void CheckFetchResult();
     void RetryLater(double seconds);
     void Finish();
-    void ReadSampling(const std::string& json);
 
     StateMachine<State> stateMachine_{"RemoteConfigBase", State::Blank};
     DateTime initializeStartedAt_;
