@@ -277,6 +277,8 @@ TEST_F(HubTest, Texts) {
     for (const char* broken : {"{", R"({"valore":1e99})", R"({"valore":-2147483649})"})
         EXPECT_THROW(ConvertiInOggetto<int>(broken), std::exception) << broken;
     EXPECT_EQ(ConvertiInOggetto<long long>(R"({"valore":9223372036854775807})"), 9223372036854775807);
+    EXPECT_EQ(ConvertiInOggetto<std::int64_t>(ConvertiInStringa("last", moment.ToUnix(), false)),
+              moment.ToUnix());
 }
 
 TEST_F(HubTest, Objects) {

@@ -178,6 +178,7 @@ template <class N> static void ReadWhole(std::string_view text, N& value) {
 
 void Read(std::string_view text, bool& value) { value = json::parse(text).get<bool>(); }
 void Read(std::string_view text, int& value) { ReadWhole(text, value); }
+void Read(std::string_view text, long& value) { ReadWhole(text, value); }
 void Read(std::string_view text, long long& value) { ReadWhole(text, value); }
 void Read(std::string_view text, float& value) { value = json::parse(text).get<float>(); }
 void Read(std::string_view text, double& value) { value = json::parse(text).get<double>(); }

@@ -66,6 +66,7 @@ std::string Text(float value);
 std::string Text(double value);
 std::string Text(std::string_view value);
 inline std::string Text(int value) { return Text(static_cast<long long>(value)); }
+inline std::string Text(long value) { return Text(static_cast<long long>(value)); }
 inline std::string Text(const char* value) { return Text(std::string_view(value)); }
 inline std::string Text(const std::string& value) { return Text(std::string_view(value)); }
 template <IsRecord T> std::string Text(const T& record) {
@@ -80,6 +81,7 @@ template <IsRecord T> std::string Text(const T& record) {
 std::string Member(std::string_view object, std::string_view name);
 void Read(std::string_view text, bool& value);
 void Read(std::string_view text, int& value);
+void Read(std::string_view text, long& value);
 void Read(std::string_view text, long long& value);
 void Read(std::string_view text, float& value);
 void Read(std::string_view text, double& value);
