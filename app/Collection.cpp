@@ -36,8 +36,7 @@ GamesToTry::GamesToTry(int count, char** values)
     const auto firstOption = std::ranges::find_if(options, [](auto& word) { return word.starts_with('-'); });
     const std::vector<std::string> ids(options.begin(), firstOption);
     options.erase(options.begin(), firstOption);
-    areAll = ids.empty();
-    if (areAll) return;
+    if (ids.empty()) return;
     std::erase_if(games, [&](const GameInfo& game) { return std::ranges::count(ids, game.id) == 0; });
     if (games.size() < ids.size()) throw std::invalid_argument("not all of these games are in this build");
 }

@@ -17,8 +17,7 @@ struct GamesToTry {
     // Throws std::invalid_argument when a game is not in this build.
     GamesToTry(int count, char** values);
 
-    std::vector<GameInfo> games; // those named first, else all
-    bool areAll;
+    std::vector<GameInfo> games;      // those named first, else all
     std::vector<std::string> options; // the rest
 };
 

@@ -195,6 +195,7 @@ void Driver::Play(Road& road) {
     while (true) {
         hasEnded = hasEnded || HasReachedEnd(road);
         if ((hasEnded && !WaitsForOrders()) || IsGivenUp() || Now() >= options_.max) break;
+        if (hasPlayed_ && options_.script.empty() && road.HasArrived()) road.GoToList();
         if (road.HasArrived())
             script.Play();
         else

@@ -76,6 +76,14 @@ Routine Road::ToHome() {
     }
 }
 
+Routine Road::ToList() {
+    while (!IsOpen("GamesList")) {
+        const Object* close = IsOpen("HouseAd") ? TheWorld().FindObject("HouseAd/Close") : nullptr;
+        if (close && close->IsActive()) co_await Tap("HouseAd/Close");
+        co_await NextFrame();
+    }
+}
+
 Routine Road::ToCard(std::string game, std::string players, bool pauses) {
     co_await ToHome();
     players = CountFor(game, players);

@@ -20,6 +20,8 @@ public:
     void GoToGame(std::string game, std::string players, std::string difficulty) {
         routine_ = ToGame(std::move(game), std::move(players), std::move(difficulty));
     }
+    // From the end of a game, past the house advert that may lie before it.
+    void GoToList() { routine_ = ToList(); }
     // These two pause where there is something to see, and note it in the journal: "banner" and "card";
     // then "tutorial" and "tutorial_end" around one showing of it, and "page" at the start of each page.
     void GoToCard(std::string game, std::string players) {
@@ -37,6 +39,7 @@ public:
 
 private:
     Routine ToHome();
+    Routine ToList();
     Routine ToGame(std::string game, std::string players, std::string difficulty);
     Routine ToCard(std::string game, std::string players, bool pauses);
     Routine ToTutorial(std::string game, std::string players);

@@ -25,6 +25,8 @@ bool PlaySeeds(Arguments arguments, const Arguments& more) {
 
 // Through the medals and back to the list.
 bool Soak(const GameInfo& game, const Arguments& options) {
+    static constexpr int hostileRuns = 45; // with each count; some 10,000 in all, no two alike
+    static int lastHostileSeed = 0;
     bool isFine = true;
     for (const int count : CountsOf(game)) {
         Arguments match = {"--game", game.id,   "--players", std::to_string(count),
@@ -38,14 +40,11 @@ bool Soak(const GameInfo& game, const Arguments& options) {
             isFine &= PlaySeeds(match, {});
         }
         isFine &= PlaySeeds(match, {"--stray", "--seeds", "1-12"});
+        const int first = lastHostileSeed + 1;
+        lastHostileSeed += hostileRuns;
+        isFine &= PlaySeeds(match, {"--hostile", "--seeds", Format("{0}-{1}", first, lastHostileSeed)});
     }
     return isFine;
-}
-
-// What services say does not depend on the game.
-bool StandsHostileServices(const Arguments& options) {
-    return PlaySeeds({"--game", "Tris", "--hostile", "--vary", "--until", "list", "--seeds", "1-10000"},
-                     options);
 }
 
 // How often this process has called read(), asking included.
@@ -106,11 +105,10 @@ bool KeepsItsMemory(const std::vector<GameInfo>& games) {
 
 int main(int count, char** values) {
     try {
-        const auto [games, areAll, options] = GamesToTry(count, values);
+        const auto [games, options] = GamesToTry(count, values);
         std::string failed;
         for (const GameInfo& game : games)
             if (!Soak(game, options)) failed += ' ' + game.id;
-        if (areAll && !StandsHostileServices(options)) failed += " (hostile services)";
         if (!KeepsItsMemory(games)) failed += " (in a row)";
         std::cout << (failed.empty() ? "All pass" : "FAILED:" + failed) << '\n';
         return failed.empty() ? 0 : 1;
