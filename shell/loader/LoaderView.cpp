@@ -168,7 +168,9 @@ Routine LoaderView::LoadCo() {
     if (!canRequestAds) {
         Log::Info("User did not consent to showing ads - Ads disabled!");
     } else {
-        if (InitializeAdsInParallel())
+        // Whom the remote values have not reached, adverts hardly will.
+        const bool isOnline = remoteConfig && remoteConfig->initialized();
+        if (InitializeAdsInParallel() || !isOnline)
             Run(InitializeAdsCo());
         else
             co_await InitializeAdsCo();
