@@ -305,6 +305,8 @@ std::unique_ptr<Object> Templates::Build(Template& source, const Node& arguments
         if (!HasMistake(errors)) builder.Validate(*tree, node.line, gaps);
     } catch (const ContentError& error) {
         errors.push_back(error);
+    } catch (const std::exception& error) {
+        errors.push_back({source.file, 1, error.what()});
     }
     source.isBuilding = false;
 

@@ -33,7 +33,10 @@ DESCRIBE(Lamp, Component) {
     FIELDS(power, mood, color, curve, steps, all, counts, onSwitch);
     MAY_BE_NONE(next);
     OPERATIONS(Press);
-    type.WarnsOf<[](const Lamp& lamp) { return lamp.power == 0 ? "it stays dark" : ""; }>();
+    type.WarnsOf<[](const Lamp& lamp) {
+        if (lamp.power < 0) throw std::runtime_error("a lamp that eats light");
+        return lamp.power == 0 ? "it stays dark" : "";
+    }>();
 }
 
 struct Socket : Component {
@@ -203,6 +206,7 @@ TEST(TemplateFiles, DoNotLoadWithAMistake) {
         {"children: {object: A}", "expected a list of objects"},
         {"Lamp: 3", "expected the fields of Lamp"},
         {"Lamp: {power: nan}", "expected a number"},
+        {"Lamp: {power: -1}", "a lamp that eats light"},
         {"children: [{include: Bad}]", "'Bad' can't be included: :1: expected a number"},
         {"children: [{include: Tried}]", "includes itself"},
         {"{include: Bulb, with: {wats: 2}}", "no parameter 'wats'; did you mean watts?"},

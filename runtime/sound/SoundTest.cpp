@@ -202,6 +202,7 @@ TEST_F(HeardTest, ReadsSoundsAndMusicByName) {
     }
 
     EXPECT_FALSE(sounds->Find("missing"));
+    EXPECT_FALSE(sounds->Find(std::string(300, 'a')));
     std::string logged;
     const LogListener before = ListenToPlatformLog([&](LogLevel, std::string_view text) { logged += text; });
     EXPECT_FALSE(sounds->Find("broken"));

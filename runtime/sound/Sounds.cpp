@@ -18,7 +18,8 @@ SoundRef Sounds::Find(std::string_view name) {
     }
     for (const char* ending : {".wav", ".ogg"}) {
         const std::string file = folder + "/" + std::string(name) + ending;
-        if (!std::filesystem::exists(file)) continue;
+        std::error_code isNoName; // longer than any file's
+        if (!std::filesystem::exists(file, isNoName)) continue;
         SoundRef clip;
         Guarded("Sounds", [&] { clip = std::make_shared<SoundClip>(std::string(name), file); });
         clips_[std::string(name)] = clip;
