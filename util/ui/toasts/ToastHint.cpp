@@ -128,11 +128,12 @@ void ToastHint::Hide(bool instant) {
     settle();
 }
 
-// It went with its page, and its waits with it.
+// It went with its page, and its waits and its transition with it.
 void ToastHint::OnDisabled() {
-    if (!std::exchange(currentlyShowing, false) || !object.IsAlive()) return;
-    timeSinceLastHid.emplace();
+    if (!object.IsAlive()) return;
     object.SetActive(false);
+    if (!std::exchange(currentlyShowing, false)) return;
+    timeSinceLastHid.emplace();
     FinishHiding();
 }
 

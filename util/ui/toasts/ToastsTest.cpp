@@ -57,6 +57,13 @@ TEST(ToastHint, PointsAtTheGameAndGoesWithItsPage) {
     EXPECT_FALSE(hint.ShowToast("Unseen", 1));
     page.SetActive(true);
     EXPECT_TRUE(hint.ShowToast("Again", 1));
+
+    // Also when it was going already.
+    world.RunFor(1.1f);
+    ASSERT_TRUE(!hint.CurrentlyShowing() && hint.object.IsActive());
+    page.SetActive(false);
+    page.SetActive(true);
+    EXPECT_FALSE(hint.object.IsActive());
     EXPECT_EQ(world.Lines(), "");
 }
 
