@@ -1,9 +1,11 @@
 #include "app/Road.h"
 
 #include "app/Collection.h"
+#include "popups/PopupManager.h"
 #include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
 #include "runtime/ui/ScreenPoint.h"
+#include "runtime/ui/ScrollView.h"
 #include "runtime/ui/Slider.h"
 #include "shell/menus/TutorialPopupContent.h"
 #include "shell/menus/TutorialPopupView.h"
@@ -28,6 +30,17 @@ void Road::Hear(std::string_view event, Journal::Values values) {
 void Road::Walk() {
     routine_.OnInnerFailure([] { throw; });
     routine_.Step();
+}
+
+void Road::WalkUntilTouched() {
+    isWatched_ = true;
+    const auto isTheirs = [](const Touch& touch) { return touch.finger != finger; };
+    const auto& popups = *Ostrevan::Shared::Views::PopupManager::instance;
+    const bool isTouched =
+        popups && popups->hasOpenPopups() && std::ranges::any_of(input->Touches(), isTheirs);
+    if (!isTouched && Guarded("The way to the game", [this] { Walk(); })) return;
+    routine_ = {};
+    input->Cancel(finger);
 }
 
 Routine Road::Tap(std::string path) {
@@ -99,6 +112,10 @@ Routine Road::ToCard(std::string game, std::string players, bool pauses) {
     const Ref<Object> banner = TheWorld().FindObject("GamesList/" + game);
     if (!banner || !banner->IsActive())
         throw std::runtime_error("The list for " + players + " has no game '" + game + "'");
+    if (isWatched_) {
+        banner->GetInParents<ScrollView>()->Show(*banner);
+        for (int i = 0; i < 2; ++i) co_await NextFrame(); // it is drawn, and can be touched
+    }
     co_await ScrollTo(banner, finger);
     if (!IsReachable(*banner)) throw std::runtime_error("The list does not reach the game '" + game + "'");
     if (pauses) {

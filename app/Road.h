@@ -35,6 +35,9 @@ public:
 
     // Once a frame. Throws std::runtime_error where the road does not lead on.
     void Walk();
+    // The same before people's eyes: nothing is dragged, and whoever touches the screen takes over. Where the
+    // road does not lead on, it leaves them.
+    void WalkUntilTouched();
     bool HasArrived() const { return routine_.HasEnded(); }
 
 private:
@@ -50,4 +53,5 @@ private:
     std::set<std::string, std::less<>> popups_;
     std::string game_;
     Routine routine_;
+    bool isWatched_ = false;
 };

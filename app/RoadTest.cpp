@@ -2,6 +2,7 @@
 #include "app/TestApp.h"
 #include "frames/GameInfo.h"
 #include "frames/GameView.h"
+#include "runtime/input/Input.h"
 
 #include <gtest/gtest.h>
 #include <malloc.h>
@@ -46,6 +47,30 @@ TEST(Road, TwentyGamesInARowNeedNoMoreMemory) {
     // A long match may still make a list or two longer than they ever were.
     EXPECT_LT(mallinfo2().uordblks, memory + 100'000);
     EXPECT_EQ(app.errors, "");
+}
+
+// In a window, where people sit in front of it.
+TEST(Road, LeadsPeopleStraightToAGameUntilTheyTouchAnything) {
+    struct {
+        const char *game, *touchedWhen; // the popup that is open by then
+    } const cases[] = {{"Solitaire", ""}, {"Solitaire", "GamesList"}, {"Nowhere", ""}};
+    for (const auto& [game, touchedWhen] : cases) {
+        SCOPED_TRACE(std::string(game) + " " + touchedWhen);
+        TestApp app;
+        app.road.GoToGame(game, "1", "Hard");
+        bool isTouched = false;
+        while (!app.road.HasArrived() && app.world.clock.now < 60) {
+            app.road.WalkUntilTouched();
+            if (!isTouched && app.road.IsOpen(touchedWhen)) input->Press(1, {5, 5}), isTouched = true;
+            app.world.Frame(1.0f / 60);
+        }
+        EXPECT_LT(app.world.clock.now, 5);
+        app.world.RunFor(3);
+        const bool isThere = !isTouched && game == std::string("Solitaire");
+        EXPECT_EQ(app.road.RunningGame(), isThere ? game : "");
+        EXPECT_EQ(app.road.IsOpen("GamesList"), !isThere);
+        EXPECT_EQ(app.errors.empty(), game == std::string("Solitaire")) << app.errors;
+    }
 }
 
 // Also where a service or the device refuses one question, or tells nonsense.

@@ -53,6 +53,12 @@ void ScrollView::SetPosition(Vec2 position) {
     Move(room.most - position * (room.most - room.least));
 }
 
+void ScrollView::Show(const Object& inside) {
+    if (!content) return;
+    Move(Has<Element>(object)->Area().Center() - object.PointToLocal(inside.Position()).xy());
+    SetPosition(Position());
+}
+
 void ScrollView::Move(Vec2 way) {
     if (!horizontal) way.x = 0;
     if (!vertical) way.y = 0;

@@ -29,6 +29,8 @@ public:
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     void SetVertical(float position) { SetPosition({Position().x, position}); }
+    // Brings something inside to the middle, or as near as the ends let it.
+    void Show(const Object& inside);
     // In units a second.
     Vec2 Velocity() const { return velocity_; }
     void Stop() { velocity_ = {}; }
