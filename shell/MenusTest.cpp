@@ -261,23 +261,52 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     EXPECT_EQ(Complaints(), "");
 }
 
-TEST_F(Menus, TheWheelTurnsTheListAlsoBesideItsBanners) {
+TEST_F(Menus, TheWheelTurnsTheListByARowAlsoBesideItsBanners) {
     Begin();
     Tap("Home/TwoPlayers");
     Story();
     const Object& games = *TheWorld().FindObject("GamesList/Games");
     const Vec2 gap = ScreenPoint(*TheWorld().FindObject("GamesList/List"), {-500, 0});
-    const auto turned = [&](Vec2 point) {
+    const auto turned = [&](Vec2 point, float seconds) {
         games.GetInParents<ScrollView>()->Stop();
         const float before = games.LocalPosition().y;
         input->Hover(point);
         input->Turn(-1);
-        world->RunFor(0.5f);
+        world->RunFor(seconds);
         return games.LocalPosition().y - before;
     };
-    EXPECT_GT(turned(gap), 50);
+    EXPECT_GT(turned(gap, 0.5f), 50);
     for (const char* name : {"GamesList/Bar", "GamesList/ToBottom", "GamesList/ToTop"})
-        EXPECT_GT(turned(ScreenPoint(*TheWorld().FindObject(name))), 50) << name;
+        EXPECT_GT(turned(ScreenPoint(*TheWorld().FindObject(name)), 0.5f), 50) << name;
+    const float row = games.Child(0).LocalPosition().y - games.Child(1).LocalPosition().y;
+    EXPECT_NEAR(turned(gap, 3), row, 0.03f * row);
+}
+
+TEST_F(Menus, JumpToTheEndsOfTheListAndOpenNoGameByIt) {
+    Begin();
+    Tap("Home/TwoPlayers");
+    Story();
+    const ScrollView& list = *TheWorld().FindObject("GamesList/List")->Get<ScrollView>();
+    for (const char* button : {"GamesList/ToBottom", "GamesList/ToTop"}) {
+        Tap(button);
+        world->RunFor(1.5f);
+        EXPECT_EQ(list.Position().y, button == std::string("GamesList/ToTop"));
+        Tap(button); // once more
+        EXPECT_EQ(Story(), "");
+    }
+    // What passes below a finger stops, and only then can be opened.
+    Tap("GamesList/ToBottom");
+    world->RunFor(0.5f);
+    Tap("GamesList/ToTop");
+    world->RunFor(0.5f);
+    Tap("GamesList/List");
+    const float place = list.Position().y;
+    EXPECT_GT(place, 0.1f);
+    EXPECT_LT(place, 0.9f);
+    EXPECT_EQ(Story(), "");
+    EXPECT_EQ(list.Position().y, place);
+    Tap("GamesList/List");
+    EXPECT_EQ(Story(), " popup_close:GamesList popup_open:GameMode");
 }
 
 // Several fingers at once, as when people quarrel about what to play: a popup hears none once it is on its
@@ -654,7 +683,7 @@ TEST_F(Menus, KeepWhatPeopleSet) {
     EXPECT_EQ(Story(), "");
     for (int i = 0; i < 8; ++i) Tap("Settings/Version");
     EXPECT_EQ(Story(), " popup_open:LastShownAds");
-    Tap("LastShownAds/Ok");
+    input->Press(Key::Escape);
     EXPECT_EQ(Story(), " popup_close:LastShownAds");
     EXPECT_EQ(Complaints(), "");
 }

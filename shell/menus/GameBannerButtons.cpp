@@ -3,6 +3,7 @@
 #include "frames/GameInfo.h"
 #include "runtime/content/Templates.h"
 #include "runtime/ui/LayoutGroup.h"
+#include "runtime/ui/ScrollView.h"
 #include "shell/menus/GameBannerButton.h"
 
 namespace Ostrevan::Brisolas::Popups::GamesList {
@@ -51,6 +52,7 @@ void GameBannerButtons::FillTheWidth() {
     grid.columns = std::max(1, int(width / NARROWEST));
     grid.cell = {(width + grid.spacing.x) / float(grid.columns) - grid.spacing.x,
                  grid.columns == 1 ? HEIGHT : 216};
+    window->object.Get<ScrollView>()->wheelStep = grid.cell.y + grid.spacing.y; // a row
     const float scale = grid.cell.y / HEIGHT;
     for (const auto& button : gameBannerButtons) {
         button->object.SetLocalScale(scale);

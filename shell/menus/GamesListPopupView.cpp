@@ -1,10 +1,13 @@
 #include "shell/menus/GamesListPopupView.h"
 
+#include "framework/button/Bottone.h"
 #include "framework/text/Traduzione_UI.h"
 #include "framework/transition/Transizione.h"
 #include "framework/tween/RastelTween.h"
 #include "popups/PopupManager.h"
+#include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
+#include "runtime/ui/Graphic.h"
 #include "runtime/ui/ScrollView.h"
 #include "shell/main/MainView.h"
 #include "shell/main/PlayerScoreBar.h"
@@ -86,23 +89,35 @@ void GamesListPopupView::StartGame(const GameInfo& gameInfo) {
 }
 
 void GamesListPopupView::OnScrolled(Vec2 position) {
-    const auto show = [](Object& button, bool isOfUse) {
-        if (isOfUse)
-            TransizioneExtensionMethod::Appari(button);
-        else
-            TransizioneExtensionMethod::Scompari(button, true);
-    };
     const float screens = scrollrect->content->Size().y / scrollrect->object.Get<Element>()->Size().y;
     const bool isLong = screens > 1.5f; // a finger goes through a short one as quickly
-    show(*toTopButton, isLong && position.y < 0.999f);
-    show(*toBottomButton, isLong && position.y > 0.001f);
+    // One that has led to its end stays, pale: a second click would open the game below it.
+    const auto show = [&](Bottone& button, bool isOfUse) {
+        if (isLong != button.object.IsActiveSelf())
+            isLong ? TransizioneExtensionMethod::Appari(button.object)
+                   : TransizioneExtensionMethod::Scompari(button.object, true);
+        if (isOfUse != button.IsAttivo()) isOfUse ? button.Attiva() : button.Disattiva();
+    };
+    show(*toTopButton, position.y < 0.999f);
+    show(*toBottomButton, position.y > 0.001f);
 }
 
+// Meanwhile nobody can aim at a game, so a press only stops the list.
 void GamesListPopupView::MoveTo(float position, float seconds) {
-    RastelTween::Cancella(scrollrect->object, Tween::TipoTween::ValoreFloat);
+    StopMoving();
+    scrollrect->content->object.Get<CanvasGroup>()->touchable = false;
     RastelTween::Valore(scrollrect->object, scrollrect->Position().y, position, seconds)
         ->SetCurvaAnimazione(CurvaAnimazione::Smooth())
-        ->SetOnUpdate([this](float at) { scrollrect->SetVertical(at); });
+        ->SetOnUpdate([this](float at) {
+            scrollrect->SetVertical(at);
+            if (std::ranges::count(input->Touches(), Touch::Phase::Began, &Touch::phase) > 0) StopMoving();
+        })
+        ->SetOnComplete({this, &GamesListPopupView::StopMoving});
+}
+
+void GamesListPopupView::StopMoving() {
+    RastelTween::Cancella(scrollrect->object, Tween::TipoTween::ValoreFloat);
+    scrollrect->content->object.Get<CanvasGroup>()->touchable = true;
 }
 
 } // namespace Ostrevan::Brisolas::Popups::GamesList

@@ -5,6 +5,7 @@
 #include "framework/text/StringaTradotta.h"
 #include "popups/KelvaroPopupView.h"
 
+class Bottone;
 class Scrollbar;
 class ScrollView;
 class Traduzione_UI;
@@ -29,7 +30,7 @@ public:
     Ref<Main::PlayerScoreBar> playerScoreBar;
     Ref<ScrollView> scrollrect;
     Ref<Scrollbar> scrollbar;
-    Ref<Object> toTopButton, toBottomButton;        // of a long list, where there is something to go to
+    Ref<Bottone> toTopButton, toBottomButton;       // of a long list
     std::map<int, Ref<Object>> tableByPlayersCount; // how to sit, where a short list leaves room for it
 
     // 0 keeps the count, the place and the counters.
@@ -54,6 +55,7 @@ public:
 private:
     void ShowTable();
     void MoveTo(float position, float seconds);
+    void StopMoving();
 
     const GameInfo* gameSelected = nullptr;
     int playersCount = 0;
