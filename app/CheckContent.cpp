@@ -12,13 +12,12 @@
 
 // A map with any of the app's languages for a key is a text, and needs them all.
 static void FindUntranslated(const Node& node, const std::string& file, std::vector<ContentError>& errors) {
-    static constexpr std::string_view languages[] = {"en", "it", "de", "fr", "es", "pt"};
     std::string missing;
     bool isText = false;
-    for (const std::string_view language : languages) {
+    for (const std::string language : LANGUAGES) {
         const Node* text = node.Find(language);
         isText |= text != nullptr;
-        if (!text || (!text->IsMap() && text->text.empty())) missing += " " + std::string(language);
+        if (!text || (!text->IsMap() && text->text.empty())) missing += " " + language;
     }
     if (isText && !missing.empty()) errors.push_back({file, node.line, "the text lacks:" + missing});
     for (const Node& item : node.items) FindUntranslated(item, file, errors);
@@ -32,13 +31,14 @@ static std::vector<ContentError> CheckLanguages(const std::string& file) {
         FindUntranslated(source, file, errors);
         const Node* record = source.Find("game");
         if (const Node* text = record ? record->Find("description") : nullptr; text && text->IsText())
-            errors.push_back({file, text->line, "the description needs its six languages"});
+            errors.push_back({file, text->line, "the description needs all languages"});
     } catch (const ContentError&) { // the check of the template tells it
     }
     return errors;
 }
 
-int main() {
+int main(int count, char** values) {
+    if (TellsHelp(count, values, "check_content: finds mistakes in templates, texts and sounds\n")) return 0;
     ListenToPlatformLog([](auto&&...) {}); // it would tell them a second time
     World world;
     std::size_t mistakes = 0;

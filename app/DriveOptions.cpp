@@ -1,5 +1,6 @@
 #include "app/DriveOptions.h"
 
+#include "framework/text/StringaTradotta.h"
 #include "runtime/base/Text.h"
 
 #include <algorithm>
@@ -90,15 +91,14 @@ static void Settle(DriveOptions& options) {
         options.monkey = true;
 }
 
-// Any 36 seeds in a row have every combination.
+// Every combination comes within six seeds for each language.
 DriveOptions DriveOptions::Varied() const {
     static constexpr int rates[] = {60, 30, 120};
-    static constexpr const char* languages[] = {"en", "it", "de", "fr", "es", "pt"};
     DriveOptions varied = *this;
     if (!varies) return varied;
     std::tie(varied.width, varied.height) = seed % 2 ? std::pair(1080, 2340) : std::pair(1200, 1600);
     varied.fps = rates[seed % 3];
-    varied.language = languages[(seed + seed / 6) % 6];
+    varied.language = LANGUAGES[(seed % 6 + seed / 6) % LANGUAGES.size()];
     return varied;
 }
 

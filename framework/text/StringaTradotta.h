@@ -6,6 +6,11 @@
 
 #include "runtime/object/FieldKind.h"
 
+#include <array>
+
+// All that players read is in these. The utility library's table has its columns in this order.
+inline constexpr std::array LANGUAGES = {"en", "pt", "de", "it", "es", "fr"};
+
 struct Traduzione {
     std::string lingua = "en"; // as the device names it
     std::string testo;

@@ -1,3 +1,4 @@
+#include "framework/text/StringaTradotta.h"
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
@@ -217,7 +218,7 @@ TEST(Loader, WelcomeLeadsToTermsAndPrivacy) {
 TEST(Loader, Pictures) {
     const char* folder = std::getenv("LOADER_SHEET");
     if (!folder) GTEST_SKIP();
-    for (const char* language : {"en", "it", "de", "fr", "es", "pt"})
+    for (const char* language : LANGUAGES)
         for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(1200, 1600)}) {
             Start start(
                 {std::string("device.language ") + language, "device.country BR", "values.fetch after 1 ok"});

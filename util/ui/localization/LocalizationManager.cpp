@@ -1,5 +1,6 @@
 #include "util/ui/localization/LocalizationManager.h"
 
+#include "framework/text/StringaTradotta.h"
 #include "runtime/content/Templates.h"
 #include "util/checks/PrefixedLog.h"
 #include "util/scene/Utils.h"
@@ -36,9 +37,8 @@ LocalizationManager& LocalizationManager::Instance() {
 void LocalizationManager::PreLoad(int languageIndex) { (*manager).emplace(languageIndex); }
 
 void LocalizationManager::PreLoad(std::string_view systemLanguage) {
-    static constexpr std::array<std::string_view, 6> columns = {"en", "pt", "de", "it", "es", "fr"};
-    const auto column = std::ranges::find(columns, systemLanguage);
-    PreLoad(column == columns.end() ? 0 : int(column - columns.begin()));
+    const auto column = std::ranges::find(LANGUAGES, systemLanguage);
+    PreLoad(column == LANGUAGES.end() ? 0 : int(column - LANGUAGES.begin()));
 }
 
 void LocalizationManager::RelocalizeAllComponents() {
