@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int frameCount = 12, sheetWidth = 2000, gap = 8, captionHeight = 40;
-constexpr double medalsAfterVictory = 4;
+constexpr double medalsAfterVictory = 5; // some games end in slow motion
 
 struct Frame {
     double time;
