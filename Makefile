@@ -10,7 +10,7 @@
 JOBS ?= $(shell nproc)
 BUILD ?= build
 CTEST = ctest -j $(JOBS) --output-on-failure --no-tests=error --test-dir
-SOURCES = git ls-files -z '*.h' '*.cpp'
+SOURCES = git ls-files -z --cached --others --exclude-standard '*.h' '*.cpp'
 
 .PHONY: all install play test test-plain test-address test-threads soak figures poster bench check-content format check-format
 all: install $(BUILD)/build.ninja
