@@ -1,6 +1,7 @@
 // Loads every template and every game's record without starting the app, and tells all mistakes at once.
 #include "frames/GameInfo.h"
 #include "frames/tutorial/Slide.h"
+#include "runtime/base/Help.h"
 #include "runtime/base/PlatformLog.h"
 #include "runtime/content/ContentFolder.h"
 #include "runtime/content/Templates.h"

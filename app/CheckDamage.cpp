@@ -1,7 +1,6 @@
-// check_damage [ID...] [--seeds 1-100] [--jobs N]: what a game with a damaged template comes to. Each seed
-// takes away or changes something in one of the game's templates and plays it with hands and stray fingers.
-// The game must play and let people leave, or be refused; then the menus must lead home. No crash, no dead
-// end.
+// What a game with a damaged template comes to. Each seed takes away or changes something in one of the
+// game's templates and plays it with hands and stray fingers. The game must play and let people leave, or be
+// refused; then the menus must lead home. No crash, no dead end.
 #include "app/Apart.h"
 #include "app/Collection.h"
 #include "app/DriveOptions.h"
@@ -10,6 +9,7 @@
 #include "frames/GameView.h"
 #include "frames/seats/GameCloseButtonView.h"
 #include "framework/button/Bottone.h"
+#include "runtime/base/Help.h"
 #include "runtime/base/Text.h"
 #include "runtime/content/Templates.h"
 #include "runtime/input/Input.h"
@@ -272,15 +272,19 @@ bool PlayAll(const std::vector<GameInfo>& games, const DriveOptions& options) {
     return outcomes[int(Outcome::Failed)] == 0;
 }
 
+constexpr const char* help =
+    "check_damage [ID...] [--seeds 1-100] [--jobs N]: plays these games, or all, with damaged templates\n";
+
 } // namespace
 
 int main(int count, char** values) {
+    if (TellsHelp(count, values, help)) return 0;
     try {
         GamesToTry chosen(count, values);
         chosen.options.insert(chosen.options.begin(), {"--game", "any", "--seeds", "1-100"});
         return PlayAll(chosen.games, DriveOptions::Parse(chosen.options)) ? 0 : 1;
     } catch (const std::invalid_argument& mistake) {
-        std::cerr << mistake.what() << "\ncheck_damage [ID...] [--seeds 1-100] [--jobs N]\n";
+        std::cerr << mistake.what() << '\n' << help;
         return 2;
     }
 }

@@ -1,5 +1,5 @@
-// check_game ID [--brief]: what every game must stand, played through the real app by the game's hands.
-// ctest runs it for each game of the catalogue.
+// What every game must stand, played through the real app by the game's hands. ctest runs it for each game of
+// the catalogue.
 #include "app/Collection.h"
 #include "app/Covered.h"
 #include "app/Driver.h"
@@ -8,6 +8,7 @@
 #include "frames/seats/GameButtonView.h"
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
+#include "runtime/base/Help.h"
 #include "runtime/input/Input.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/ui/ScreenPoint.h"
@@ -208,12 +209,15 @@ void Check(const GameInfo& game, bool isBrief) {
     PlayMatch(game, most, seed, 120);
 }
 
+constexpr const char* help = "check_game ID [--brief]: plays a game through all that it must stand\n";
+
 } // namespace
 
 int main(int count, char** values) {
+    if (TellsHelp(count, values, help)) return 0;
     const bool isBrief = count == 3 && values[2] == std::string_view("--brief");
     if (count != 2 + isBrief || values[1][0] == '-') {
-        std::cerr << "check_game ID [--brief]\n";
+        std::cerr << help;
         return 2;
     }
     try {

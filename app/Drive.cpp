@@ -3,6 +3,7 @@
 #include "app/Driver.h"
 #include "app/Seeds.h"
 #include "app/Sheet.h"
+#include "runtime/base/Help.h"
 
 #include <iostream>
 
@@ -26,7 +27,7 @@ What to play
 
 What to see
   --sheet FILE.png         twelve frames of the match or the tutorial; implies --monkey
-  --shot MOMENT=FILE.png   8, play+2, score#3+0.1, victory+4, banner, card, tutorial+1.5
+  --shot MOMENT=FILE.png   8, play+2, score#3+0.1, victory+5, banner, card, tutorial+1.5
   --colliders              draws them into shots and sheets
   --banner HEIGHT          an advert's, so many pixels high, in games that ask for one
   --keys                   the key hints, as on a PC without a touch screen
@@ -39,6 +40,7 @@ What to measure
 )";
 
 int main(int count, char** values) {
+    if (TellsHelp(count, values, help)) return 0;
     DriveOptions options;
     try {
         options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count));
@@ -46,10 +48,6 @@ int main(int count, char** values) {
     } catch (const std::invalid_argument& mistake) {
         std::cerr << mistake.what() << " (drive --help lists the options)\n";
         return 2;
-    }
-    if (options.help) {
-        std::cout << help;
-        return 0;
     }
     if (!options.seeds.empty()) return DriveSeeds(options, std::cout) ? 0 : 1;
     if (!options.sheet.empty()) return DriveSheet(options, std::cout) ? 0 : 1;

@@ -171,8 +171,6 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             options.colliders = true;
         else if (option == "--verbose")
             options.verbose = true;
-        else if (option == "--help" || option == "-h")
-            options.help = true;
         else if (option == "--until") {
             const std::string& until = options.until = value();
             if (until != "victory" && until != "card" && until != "list" && until != "home")
@@ -185,6 +183,6 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             throw std::invalid_argument("there is no option '" + option + "'");
         }
     }
-    if (!options.help) Settle(options);
+    Settle(options);
     return options;
 }

@@ -48,7 +48,6 @@ struct DriveOptions {
     std::string sheet; // a file
     bool colliders = false;
     bool verbose = false;
-    bool help = false;
 
     std::vector<std::uint64_t> seeds;
     int jobs = 0; // 0: one a core

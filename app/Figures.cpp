@@ -1,7 +1,8 @@
-// figures [ID...] [--jobs N]: measures all games, or some, and renews their rows in docs/figures.md. Run it
-// in the project's folder. It fails when a game is easier at one frame rate than at another.
+// Measures how strong the computer is and how fair the games are. It fails when a game is easier at one frame
+// rate than at another.
 #include "app/Collection.h"
 #include "app/Seeds.h"
+#include "runtime/base/Help.h"
 #include "runtime/base/Text.h"
 
 #include <fstream>
@@ -130,9 +131,14 @@ void Renew(const std::string& row, const std::string& game) {
         throw std::runtime_error(std::string(FILE_NAME) + " cannot be written");
 }
 
+constexpr const char* help =
+    "figures [ID...] [--jobs N]: measures these games, or all, and renews their rows "
+    "in docs/figures.md; run it in the project's folder\n";
+
 } // namespace
 
 int main(int count, char** values) {
+    if (TellsHelp(count, values, help)) return 0;
     try {
         const GamesToTry chosen(count, values);
         const int jobs = DriveOptions::Parse(chosen.options, {"--jobs"}).jobs;

@@ -5,6 +5,7 @@
 #include "app/DriveOptions.h"
 #include "app/Road.h"
 #include "app/Start.h"
+#include "runtime/base/Help.h"
 #include "runtime/base/LogOutput.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
@@ -159,7 +160,7 @@ static void Play(const DriveOptions& options) {
         if (isAsleep) {
             world.Sleep(seconds);
         } else {
-            road.Walk();
+            road.WalkUntilTouched();
             world.Frame(seconds);
         }
     }
@@ -177,18 +178,15 @@ F5 reloads the templates. drive plays the app headless: see drive --help.
 )";
 
 int main(int count, char** values) {
+    if (TellsHelp(count, values, help)) return 0;
     DriveOptions options;
     try {
         options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count),
-                                      {"--game", "--players", "--difficulty", "--verbose", "--help", "-h"});
+                                      {"--game", "--players", "--difficulty", "--verbose"});
         if (!options.game.empty()) RequireGame(options.game, options.players);
     } catch (const std::invalid_argument& mistake) {
         std::fprintf(stderr, "%s (brisolas --help lists the options)\n", mistake.what());
         return 2;
-    }
-    if (options.help) {
-        std::fputs(help, stdout);
-        return 0;
     }
     if (!HasDisplay()) {
         std::fputs("There is no display here, so the app has no place for its window. "

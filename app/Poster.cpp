@@ -1,7 +1,8 @@
 // Renews what the README shows of the games: docs/games.png, a moment of each as its hands play it, and the
-// table between the README's two marks. Run it in the project's folder.
+// table between the README's two marks.
 #include "app/Collection.h"
 #include "app/Driver.h"
+#include "runtime/base/Help.h"
 #include "runtime/content/Templates.h"
 #include "runtime/drive/Shot.h"
 #include "runtime/ui/Graphic.h"
@@ -10,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <regex>
 
 namespace {
 
@@ -70,19 +72,34 @@ std::string TableOf(const std::vector<GameInfo>& games) {
     return table;
 }
 
+// A build of some games must not cut the list to them.
+void RequireAll(const std::string& table) {
+    World world;
+    const std::regex link(R"(\[(\w+)\]\((games/[^)]+)\))");
+    for (std::sregex_iterator game(table.begin(), table.end(), link), end; game != end; ++game)
+        if (std::filesystem::exists((*game)[2].str()) && !templates->Has((*game)[1].str()))
+            throw std::runtime_error((*game)[1].str() +
+                                     " is not in this build. Build all games: cmake -S . -B build -DGAMES=");
+}
+
 void PutBetweenMarks(const std::string& file, const std::string& lines) {
     static constexpr std::string_view BEGIN = "<!-- games -->\n", END = "<!-- end of games -->";
     std::ifstream in(file);
     std::string text(std::istreambuf_iterator<char>(in), {});
     const std::size_t begin = text.find(BEGIN), end = text.find(END, begin);
     if (end == text.npos) throw std::runtime_error(file + " lacks the marks around its list of games");
+    RequireAll(text.substr(begin, end - begin));
     text.replace(begin + BEGIN.size(), end - begin - BEGIN.size(), lines);
     if (!(std::ofstream(file) << text << std::flush)) throw std::runtime_error(file + " cannot be written");
 }
 
+constexpr const char* help =
+    "poster: renews the README's picture and list of the games; run it in the project's folder\n";
+
 } // namespace
 
-int main() {
+int main(int count, char** values) {
+    if (TellsHelp(count, values, help)) return 0;
     try {
         const std::vector<GameInfo> games = ReleasedGames();
         PutBetweenMarks("README.md", TableOf(games));

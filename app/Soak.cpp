@@ -1,9 +1,10 @@
-// soak [ID...] [--seeds 1-50] [--jobs N]: the long test, which CI has no time for (docs/building.md).
+// The long test, which CI has no time for (docs/building.md).
 #include "app/Collection.h"
 #include "app/Seeds.h"
 #include "app/TestApp.h"
 #include "frames/GameView.h"
 #include "runtime/base/CountAllocations.h"
+#include "runtime/base/Help.h"
 #include "runtime/base/Text.h"
 
 #include <fstream>
@@ -101,9 +102,13 @@ bool KeepsItsMemory(const std::vector<GameInfo>& games) {
     return app.errors.empty() && heap[2] <= heap[1] + SLACK;
 }
 
+constexpr const char* help =
+    "soak [ID...] [--seeds 1-50] [--jobs N]: plays these games, or all, hundreds of times\n";
+
 } // namespace
 
 int main(int count, char** values) {
+    if (TellsHelp(count, values, help)) return 0;
     try {
         const auto [games, options] = GamesToTry(count, values);
         std::string failed;
@@ -113,7 +118,7 @@ int main(int count, char** values) {
         std::cout << (failed.empty() ? "All pass" : "FAILED:" + failed) << '\n';
         return failed.empty() ? 0 : 1;
     } catch (const std::invalid_argument& mistake) {
-        std::cerr << mistake.what() << "\nsoak [ID...] [--seeds 1-50] [--jobs N]\n";
+        std::cerr << mistake.what() << '\n' << help;
         return 2;
     }
 }
