@@ -7,14 +7,18 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <future>
 #include <map>
+#include <optional>
 
 namespace {
 
 // Longer clips are read on another thread, so that no frame waits for them.
 constexpr double LONG_CLIP = 5;
 constexpr float LOUDEST = 2;
+// The device turns a silenced voice down over the next block that it mixes; so many seconds later it is done.
+constexpr float FADE = 0.1f;
 
 // The world's z points away from us, the device's towards us.
 struct Triple {
@@ -33,11 +37,17 @@ struct SoundDevice::Parts {
         ALuint id = 0;
         std::future<Samples> reading;
     };
+    // Rings to its end, or is silenced and only has to fade.
+    struct Leaving {
+        ALuint source = 0;
+        std::optional<float> silencedAt; // seconds into the clip
+    };
 
     ALCdevice* device = nullptr;
     ALCcontext* context = nullptr;
     std::map<std::weak_ptr<const SoundClip>, Buffer, std::owner_less<>> buffers;
-    std::vector<ALuint> free, leaving;
+    std::vector<ALuint> free;
+    std::vector<Leaving> leaving;
 
     ~Parts() {
         if (alcGetCurrentContext() == context) alcMakeContextCurrent(nullptr);
@@ -126,15 +136,17 @@ void SoundDevice::Set(Voice voice, const VoiceSettings& settings) {
     alSourcef(voice, AL_REFERENCE_DISTANCE, std::max(0.01f, settings.near));
 }
 
+// Cut off in the middle of a wave, it would end with a click.
 void SoundDevice::Stop(Voice voice) {
-    alSourceStop(voice);
-    alSourcei(voice, AL_BUFFER, 0);
-    parts_->free.push_back(voice);
+    float now = 0;
+    alGetSourcef(voice, AL_SEC_OFFSET, &now);
+    alSourcef(voice, AL_GAIN, 0);
+    parts_->leaving.push_back({voice, now});
 }
 
 void SoundDevice::Leave(Voice voice) {
     alSourcei(voice, AL_LOOPING, AL_FALSE);
-    parts_->leaving.push_back(voice);
+    parts_->leaving.push_back({voice, {}});
 }
 
 std::vector<float> SoundDevice::Render(int frames) {
@@ -145,10 +157,15 @@ std::vector<float> SoundDevice::Render(int frames) {
 }
 
 ALuint SoundDevice::Parts::TakeSource() {
-    std::erase_if(leaving, [this](ALuint source) {
+    std::erase_if(leaving, [this](const Leaving& voice) {
+        const auto& [source, silencedAt] = voice;
         ALint state = AL_STOPPED;
+        float now = 0;
         alGetSourcei(source, AL_SOURCE_STATE, &state);
-        if (state == AL_PLAYING) return false;
+        alGetSourcef(source, AL_SEC_OFFSET, &now);
+        const bool hasFaded = silencedAt && std::abs(now - *silencedAt) > FADE;
+        if (state == AL_PLAYING && !hasFaded) return false;
+        alSourceStop(source);
         alSourcei(source, AL_BUFFER, 0);
         free.push_back(source);
         return true;

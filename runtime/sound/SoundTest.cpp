@@ -7,6 +7,7 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <gtest/gtest.h>
 #include <numbers>
 #include <sndfile.h>
@@ -147,6 +148,31 @@ TEST_F(HeardTest, LoopsWithoutASeamAndFollowsItsVolume) {
     EXPECT_GT(Listen(0.2f).left, 0);
     source.object.Destroy();
     Listen(0.1f);
+    EXPECT_EQ(Listen(0.1f).left, 0);
+}
+
+TEST_F(HeardTest, EndsAndGoesOnWithoutAClick) {
+    SoundSource& source = MakeSource();
+    const std::pair<const char*, std::function<void()>> turns[] = {
+        {"begun", [&] { source.Play(); }},
+        {"paused", [&] { source.Pause(); }},
+        {"resumed", [&] { source.Resume(); }},
+        {"begun again", [&] { source.Play(); }},
+        {"another clip", [&] { source.clip = std::make_shared<SoundClip>("other", Tone()); }},
+        {"quieter", [&] { source.volume = 0.2f; }},
+        {"louder", [&] { source.volume = 1; }},
+        {"all paused", [&] { sounds->isPaused = true; }},
+        {"all resumed", [&] { sounds->isPaused = false; }},
+        {"stopped", [&] { source.Stop(); }},
+        {"looping", [&] { source.loop = true, source.Play(); }},
+        {"switched off", [&] { source.object.SetActive(false); }},
+    };
+    const double steepest = 2 * std::numbers::pi * 441 / SoundDevice::RATE;
+    for (const auto& [turn, take] : turns) {
+        take();
+        const Level level = Listen(0.08f); // so the next turn comes at the crest of a wave
+        EXPECT_LT(level.step, 0.5 * steepest * 1.2) << turn;
+    }
     EXPECT_EQ(Listen(0.1f).left, 0);
 }
 
