@@ -226,6 +226,10 @@ TEST(GameHost, GivesEachSeatItsPanel) {
         world.host.ShowVictoryScreen();
         world.RunFor(3.2f);
         EXPECT_EQ(world.Panels(), c.panels);
+        const auto isFanfare = [](const SoundSource* source) {
+            return source->IsPlaying() && source->clip->name == "frames/win";
+        };
+        EXPECT_EQ(std::ranges::count_if(world.All<SoundSource>(), isFanfare), 1);
         world.RunFor(4);
         EXPECT_EQ(world.Heard(), c.winners);
     }

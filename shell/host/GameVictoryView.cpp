@@ -1,6 +1,7 @@
 #include "shell/host/GameVictoryView.h"
 
 #include "runtime/object/Describe.h"
+#include "runtime/sound/SoundSource.h"
 #include "runtime/ui/Graphic.h"
 #include "shell/host/DirirudiZozeRiri.h"
 #include "shell/host/GameVictoryMedal.h"
@@ -9,8 +10,8 @@ namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(GameVictoryView, Component) {
     FIELDS(player, _victoryCorner, _victoryText, _consolation, _victoryWords, _drawWords, _words,
-           _victoryBackground, _victoryMedal, _victoryParticlesContainer, _victoryParticles,
-           _backgroundColorNotPlaying);
+           _victoryBackground, _victoryMedal, _victoryParticlesContainer, _victoryParticles, _confettiSound,
+           _fanfare, _backgroundColorNotPlaying);
 }
 
 void GameVictoryView::OnStarted() {
@@ -32,6 +33,7 @@ void GameVictoryView::Hide() {
 void GameVictoryView::ShowVictoryParticles() {
     _victoryCorner->object.SetActive(true);
     for (const Ref<Object>& particles : _victoryParticles) particles->SetActive(true);
+    _confettiSound->Play();
 }
 
 void GameVictoryView::ShowBackground(Color color) {
@@ -52,6 +54,7 @@ void GameVictoryView::ShowVictoryText(bool isDraw) {
     _victoryWords->SetActive(!isDraw);
     _drawWords->SetActive(isDraw);
     _victoryText->SetActive(true);
+    _fanfare->Play();
 }
 
 // ---- Where ----

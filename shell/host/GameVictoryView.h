@@ -8,6 +8,7 @@
 
 class Element;
 class Graphic;
+class SoundSource;
 struct Anchor;
 
 namespace Ostrevan::Brisolas::Game {
@@ -27,6 +28,8 @@ public:
     Ref<GameVictoryMedal> _victoryMedal;
     Ref<Object> _victoryParticlesContainer;
     std::vector<Ref<Object>> _victoryParticles;
+    // All panels share them, so several winners are no louder than one.
+    Ref<SoundSource> _confettiSound, _fanfare;
     Color _backgroundColorNotPlaying;
 
     void Hide();
