@@ -14,7 +14,7 @@ public:
     Ref<Object> pupils;
     Ref<FloatingTexts> texts;
     Ref<Shaker> shaker;
-    SoundRef rejoinSound;
+    SoundRef rejoinSound, tasteSound;
 
     void OnStarted() override { facing_ = bird->object.LocalScale().x; }
 
@@ -39,9 +39,11 @@ private:
             else
                 AudioManagerExtensionMethod::Play(rejoinSound);
         }
-        if (std::exchange(score_, bird->score) != bird->score)
-            texts->Show("+1", bird->color,
-                        bird->GetPosition() + Vec3(0, 0.75f * GravitySign(bird->color), 0));
+        if (std::exchange(score_, bird->score) == bird->score) return;
+        texts->Show("+1", bird->color, bird->GetPosition() + Vec3(0, 0.75f * GravitySign(bird->color), 0));
+        // Higher with each candy, up to the last one.
+        const float part = float(score_) / float(bird->GetController().punteggioPerVincere);
+        AudioManagerExtensionMethod::Play(tasteSound, {.pitch = 0.8f + 0.6f * part});
     }
 
     void Pose() {
@@ -72,6 +74,6 @@ private:
     int score_ = 0;
 };
 
-DESCRIBE(BirdLook, Component) { FIELDS(bird, jelly, pupils, texts, shaker, rejoinSound); }
+DESCRIBE(BirdLook, Component) { FIELDS(bird, jelly, pupils, texts, shaker, rejoinSound, tasteSound); }
 
 } // namespace Ostrevan::Brisolas::HappyBirds

@@ -68,7 +68,9 @@ void ControllerHungryHippos::HippoAte(Collider& collision, Giocatore hippoColor)
         burst.Play();
         AudioManagerExtensionMethod::Play(_losingPointsSoundEffect);
     }
-    AudioManagerExtensionMethod::Play(_scoringPointsSoundEffect);
+    // The fuller the hippo, the higher.
+    AudioManagerExtensionMethod::Play(_scoringPointsSoundEffect,
+                                      {.pitch = 0.9f + 0.35f * float(tally) / float(maxScore)});
     ShowScoreEffect(collision, points, hippoColor);
     onMouthful.Invoke({hippoColor, scores});
     DestroyBall(collision);

@@ -40,7 +40,9 @@ void RollerLook::OnCollisionBegan(const Contact& contact) {
     if (strain_ > 0) return;
     strain_ = 0.4f;
     const bool isRival = contact.Get<RulloPittura>();
-    AudioManagerExtensionMethod::Play(bumpSound, {.randomPitch = 0.1f, .volume = isRival ? 0.7f : 0.3f});
+    const float force = std::clamp(std::abs(Dot(contact.velocity, contact.normal)) / 4, 0.2f, 1.0f);
+    AudioManagerExtensionMethod::Play(bumpSound,
+                                      {.randomPitch = 0.1f, .volume = force * (isRival ? 0.8f : 0.4f)});
     drops->Emit(isRival ? 9 : 4);
     RastelTween::Punch(roller->meshRullo, 0.88f, 1, 0.18f);
 }

@@ -226,6 +226,10 @@ Routine Car::Splash() {
     isInWater = false;
 }
 
-void Car::OnCollisionBegan(const Contact&) { controller->PlayCollisionSound(); }
+// Cars graze each other all the time, so only a crash is loud.
+void Car::OnCollisionBegan(const Contact& contact) {
+    const float speed = std::abs(Dot(contact.velocity, contact.normal));
+    controller->PlayCollisionSound(std::clamp(speed / maxSpeed, 0.1f, 1.0f));
+}
 
 } // namespace Ostrevan::Brisolas::Racing

@@ -103,8 +103,8 @@ void RacingController::OnDestroyed() {
 
 // ---- Sounds ----
 
-void RacingController::PlayCollisionSound() {
-    AudioManagerExtensionMethod::Play(collisionSound, {.randomPitch = 0.1f});
+void RacingController::PlayCollisionSound(float volume) {
+    AudioManagerExtensionMethod::Play(collisionSound, {.randomPitch = 0.1f, .volume = volume});
 }
 void RacingController::PlayWaterSound(float volume) {
     AudioManagerExtensionMethod::Play(waterSound, {.randomPitch = 0.3f, .volume = std::min(volume, 1.0f)});

@@ -32,7 +32,7 @@ public:
     float GetBotMaxSpeed() const;
     float GetBotAcceleration() const;
     void FinishGame(Car& winner);
-    void PlayCollisionSound();
+    void PlayCollisionSound(float volume = 1);
     void PlayWaterSound(float volume);
 
     void OnCreated() override { instance = Ref<RacingController>(*this); }
