@@ -46,7 +46,7 @@ void ControllerFrogger::EmergencyRestartBot() {
 }
 
 void ControllerFrogger::OnPhysicsStep() {
-    if (!inited || !CPU) return;
+    if (!inited || !CPU || gameWon()) return;
     isBotOnScreen = IsObjectInsideGameAreaWithOffset(botFrog->object.Position(), 0.3f);
     if (!isBotOnScreen) return;
     DodgeCars();

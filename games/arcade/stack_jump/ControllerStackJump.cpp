@@ -110,6 +110,12 @@ void ControllerStackJump::Initialize() {
     timeLeftTillNextSpawn = RastelFramework::Random(delayBetweenEachSpawn);
 }
 
+// The bricks stop with it, or they would knock off birds that can't jump any more.
+void ControllerStackJump::GameFinished(float victoryScreenDelay) {
+    LevelController::GameFinished(victoryScreenDelay);
+    for (BrickStackJump* sliding : object.AllInChildren<BrickStackJump>()) sliding->StopSliding();
+}
+
 void ControllerStackJump::OnFrame() {
     if (!inited || gameWon()) return;
     if (timeLeftTillNextSpawn <= 0) {

@@ -41,6 +41,8 @@ public:
     void OnCreated() override;
     void OnStarted() override;
     void Initialize() override;
+    using LevelController::GameFinished;
+    void GameFinished(float victoryScreenDelay = 0) override;
     void OnFrame() override;
 
 private:

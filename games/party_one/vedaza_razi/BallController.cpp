@@ -135,6 +135,7 @@ void BallController::Score(Hoop& hoop) {
 }
 
 void BallController::OnCollisionBegan(const Contact& contact) {
+    if (_controller->gameWon()) return; // they bounce on without a sound
     const GameAudio& audio = _controller->Audio();
     const bool isRim = contact.other.object.GetInParents<Hoop>();
     _controller->PlayAudio(isRim ? audio.Ring : audio.Bounce(), GameAudio::HitChannel);

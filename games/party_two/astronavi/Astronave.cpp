@@ -83,6 +83,7 @@ void Astronave::Glow() {
 
 void Astronave::OnPhysicsStep() {
     if (IsThrusting()) rigid->Push(direzione * potenzaMotori);
+    if (controller->vinto()) rigid->velocity *= 0.95f; // or they would drift and bump under the medals
     velocita = rigid->velocity.Length();
 }
 
@@ -94,7 +95,7 @@ void Astronave::OnTriggerEntered(const Contact& contact) {
 
 void Astronave::OnCollisionBegan(const Contact& contact) {
     const Object& other = contact.other.object;
-    if (other.tag != "Palla") return;
+    if (other.tag != "Palla" || controller->vinto()) return;
     const Vec3 away = (object.Position() - other.Position()).Normalized();
     rigid->Kick(away.xy() * potenzaRimbalzo);
     VFXManager::Instance()->Esplosione(TipoImpatto::Direzione, contact.point, {0, 0, -1}, away,

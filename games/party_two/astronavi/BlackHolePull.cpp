@@ -10,7 +10,7 @@ public:
 
     void OnTriggerStayed(const Contact& contact) override {
         const auto ship = contact.Get<Astronave>();
-        if (!ship) return;
+        if (!ship || ship->controller->vinto()) return;
         const Vec2 way = object.Position().xy() - ship->rigid->Position();
         const Vec2 force = way.Normalized() * pull.At(way.Length() / object.Get<CircleCollider>()->radius);
         ship->rigid->Push(force + Vec2(force.y, -force.x) * swirl);

@@ -135,6 +135,7 @@ float ControllerAstronavi::RoomAt(Vec3 position, Vec3 otherStar) const {
 // ---- The black hole ----
 
 void ControllerAstronavi::OnFrame() {
+    if (vinto()) return; // no black hole comes under the medals
     const bool isThere = blackHole->IsActive();
     if (timerBucoNero <= (isThere ? tempoRimaneBucoNero : sogliaBucoNero)) {
         timerBucoNero += TheWorld().clock.delta;

@@ -19,8 +19,8 @@ void AnglerLook::Net() {
 
 void AnglerLook::Land() {
     RastelTween::Punch(bucket, 1.3f, 1, 0.25f);
-    AudioManagerExtensionMethod::Play(landSound, {.randomPitch = 0.05f});
     if (GameView::instance->finished()) return;
+    AudioManagerExtensionMethod::Play(landSound, {.randomPitch = 0.05f});
     // Side by side, since fish often come several at a time.
     const float aside = 0.8f * float(landed_++ % 3 - 1);
     texts->Show("+1", rod->player, object.PointToWorld(bucket->LocalPosition() + Vec3(aside, 0.5f, 0)));

@@ -31,6 +31,7 @@ void CannaDaPesca::OnStarted() {
 
 void CannaDaPesca::OnFrame() {
     if (!controller->inited) return;
+    if (controller->gameWon()) isRitirando = canRetrieveLine = false; // the hooks stay where they are
     CheckHookedFishAvailability();
     if (isCPU && controller->canTap()) {
         timerCPU += TheWorld().clock.delta;
@@ -47,7 +48,8 @@ void CannaDaPesca::OnFrame() {
         MoveHook();
     }
     JoystickRetrievalSpeedModifier(joystickDirection);
-    if (DistanceFromHome() < distanceToLaunchHook && controller->started && baitedFishList.empty()) {
+    if (DistanceFromHome() < distanceToLaunchHook && controller->started && !controller->gameWon() &&
+        baitedFishList.empty()) {
         hookCollider->SetEnabled(false);
         SetUpHook();
     }

@@ -81,6 +81,20 @@ TEST(Fishing, ARodWaitsAtHomeForItsFishUnlessThatLeavesTheSea) {
     EXPECT_TRUE(red.isThrowing);
 }
 
+TEST(Fishing, AfterTheEndNothingBitesAndNobodyCasts) {
+    Strait strait(2);
+    CannaDaPesca& red = *strait.rules.redRod;
+    Pesce& fish = strait.FishAt(red.hook->Position().xy() + Vec2(0.3f, 0));
+    strait.RunFor(0.1f);
+    ASSERT_EQ(fish.selectedFishingRod.Get(), &red);
+    strait.rules.GameFinished();
+    strait.RunFor(0.1f);
+    EXPECT_FALSE(fish.selectedFishingRod);
+    red.hook->SetPosition(red.anchor->Position());
+    strait.RunFor(0.1f);
+    EXPECT_FALSE(red.isThrowing);
+}
+
 TEST(Fishing, ANetTakesItsOwnSidesFishAtOnceAndAnyOtherAfterTwoSeconds) {
     using enum Player;
     struct Case {

@@ -27,7 +27,7 @@ void Medusa::OnLateFrame() {
 }
 
 void Medusa::MuoviAvanti() {
-    if (isAdvancing) return;
+    if (isAdvancing || GameView::instance->finished()) return;
     bubbles->Play();
     const float volume =
         RastelFramework::Remappa(std::abs(object.Position().x), 0, 2 * rightLimit->Position().x, 1, 0);

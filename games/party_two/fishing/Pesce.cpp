@@ -81,7 +81,7 @@ void Pesce::FishingRodDirection() {
 
 bool Pesce::ReturnPlayerPositioning() const {
     const auto& rods = controller->fishingRodList;
-    if (rods.size() != 2 && rods.size() != 4) return false;
+    if (controller->gameWon() || (rods.size() != 2 && rods.size() != 4)) return false;
     return std::ranges::any_of(rods, [this](const Ref<CannaDaPesca>& rod) {
         return hooks_[std::size_t(rod->player)].distance < lureThreshold;
     });
@@ -132,7 +132,7 @@ void Pesce::OnTriggerEntered(const Contact& contact) {
 
 void Pesce::OnTriggerStayed(const Contact& contact) {
     timeInsideNet += TheWorld().clock.physicsStep;
-    if (timeInsideNet < 2) return;
+    if (timeInsideNet < 2 || controller->gameWon()) return;
     if (const std::optional<Player> owner = OwnerOfNet(contact)) AcquireFish(*owner);
 }
 
