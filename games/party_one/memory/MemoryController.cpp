@@ -105,7 +105,9 @@ void MemoryController::StartGame(Player startingPlayer) {
 
 Routine MemoryController::StartGameRoutine() {
     co_await Until([&] { return inizializzato; });
-    ShowTurn(1);
+    constexpr float fade = 1;
+    ShowTurn(fade);
+    co_await Seconds(fade);
     while (!cards.empty()) {
         co_await ChooseTwo();
         if (chosenCards[0]->Matches(*chosenCards[1])) {
