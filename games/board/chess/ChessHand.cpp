@@ -1,6 +1,7 @@
 // Plays like a child who has just learned the rules: takes the most it can get and sees when a move wins.
 // Such a game may go on for ever, since there are no draws. So between people RED plays the best move that
-// the engine finds, and against the computer the hand brings the second half of a match to its end.
+// the engine finds, now and then a lesser one that ends a repetition, and against the computer the hand
+// brings the second half of a match to its end.
 #include "games/board/chess/ChessEngine.h"
 #include "games/board/chess/ControllerChess2.h"
 
@@ -26,7 +27,8 @@ class ChessHand : public Hand {
 
     MoveWord Choose(const ControllerChess2& game) {
         const Board& board = *game.chessEngine->board;
-        if (!game.isVsComputer) return game.player == Player::RED ? Think(board, 0) : Greediest(board);
+        if (!game.isVsComputer)
+            return game.player == Player::RED ? Think(board, random.Chance(0.1f) ? 32 : 0) : Greediest(board);
         if (BitHelper::GetNumberOfSetBits(board._allPieces()) > 16) return Greediest(board);
         if (IsAlone(board, -board.sideToMove)) return Corner(board);
         // It gives in if it is behind. Otherwise some randomness keeps it from repeating itself.

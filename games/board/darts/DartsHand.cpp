@@ -14,6 +14,10 @@ class DartsHand : public Hand {
             waited_ = 0;
             return;
         }
+        if (game->_closeMark->IsActive()) { // somebody has opened the close-up
+            if (Every(1)) Tap(game->_zoomInButton.Get());
+            return;
+        }
         if (waited_ == 0 && isAcross) aim_ = Choose(*game) + random.InUnitCircle() * 0.22f;
         waited_ += TheWorld().clock.delta;
         const double pressAt = Now() - knob_.Age() + ((isAcross ? aim_.x : aim_.y) - seen.value) / seen.speed;

@@ -20,9 +20,8 @@ class WhackAMoleHand : public Hand {
         const unsigned seen = own_.See(own);
         tapped_ &= seen;
 
-        if (goal_) {
-            if (IsTime(arrivesAt_) && Tap(AimAt(ScreenPoint(*goal_), 0.05f))) goal_ = nullptr;
-        } else if (const unsigned fresh = seen & ~tapped_) {
+        if (goal_ && IsTime(arrivesAt_) && Tap(AimAt(ScreenPoint(*goal_), 0.05f))) goal_ = nullptr;
+        if (const unsigned fresh = seen & ~tapped_; fresh && !goal_) {
             tapped_ |= 1u << std::countr_zero(fresh);
             const int hole = std::countr_zero(others && random.Chance(0.05f) ? others : fresh);
             goal_ = game->pits[hole]->object;
