@@ -197,6 +197,8 @@ void Script::Do(const Action& action) {
         isAsleep_ = verb == "pause";
         if (isAsleep_) input->CancelAll();
         TheWorld().SetPaused(isAsleep_);
+    } else if (verb == "size" && words.size() == 2) {
+        drawing->SetScreenSize(int(Number(words[0]).value_or(0)), int(Number(words[1]).value_or(0)));
     } else if (verb == "answer") {
         services->answers.Tell(Joined(words));
     } else if (verb == "expect") {

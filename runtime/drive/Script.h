@@ -9,6 +9,7 @@
 //   2 key Escape
 //   3 pause                          the app goes to the background
 //   60 resume
+//   61 size 904 2316                 a phone is folded, or a window pulled to another size
 //   0 answer consent.update never
 //   wait popup Home                  seconds count from its end
 //   expect score RED 3
