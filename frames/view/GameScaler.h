@@ -3,6 +3,7 @@
 // game may zoom as it likes.
 #pragma once
 
+#include "runtime/base/Multicast.h"
 #include "runtime/draw/Camera.h"
 
 namespace Ostrevan::Shared::Views {
@@ -12,6 +13,8 @@ public:
     float CameraTargetWidth = 5; // world units
     float MinCameraAspect = 0, MaxCameraAspect = 1;
     float CameraTargetDistance = 10; // at which a perspective camera sees that width
+    // The screen has changed in the middle of a game, as when a phone is folded, and the camera fits again.
+    Multicast<> onFitted;
 
     ::Camera& Camera() const { return *object.Get<::Camera>(); }
     // Of what the camera sees, in world units.
@@ -23,7 +26,9 @@ public:
 
     void OnCreated() override { OnFrame(); }
     void OnFrame() override {
-        if (IsCameraChanged()) FitCamera();
+        if (!IsCameraChanged()) return;
+        FitCamera();
+        onFitted();
     }
 
 private:
