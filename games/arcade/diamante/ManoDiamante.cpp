@@ -1,5 +1,6 @@
 #include "games/arcade/diamante/ManoDiamante.h"
 
+#include "frames/view/GameScaler.h"
 #include "games/arcade/diamante/ControllerDiamante.h"
 #include "runtime/ui/ScreenPoint.h"
 
@@ -15,8 +16,12 @@ DESCRIBE(ManoDiamante, Component) {
 
 void ManoDiamante::OnStarted() {
     if (!GameView::instance->IsPlayerPlaying(player)) return object.Destroy();
-    OrientaBraccio();
     posizioneManoIniziale = mano->Position();
+    OrientaBraccio();
+    // The buttons find their new places a frame after the camera.
+    controllerDiamante->telecamera->object.Get<Shared::Views::GameScaler>()->onFitted += [this] {
+        RastelFramework::InvokeNextFrame(*this, {this, &ManoDiamante::OrientaBraccio});
+    };
     bottone->callback.onPress.AddRuntimeListener({this, &ManoDiamante::OnButtonPressed});
 }
 
@@ -25,7 +30,9 @@ void ManoDiamante::OnStarted() {
 void ManoDiamante::OrientaBraccio() {
     Vec2 spalla = controllerDiamante->telecamera->ScreenToWorld(ScreenPoint(bottone->object)).xy();
     if (GameView::instance->IsPlayerBot(player)) spalla.x = -spalla.x;
+    const Vec3 riposo = object.PointToLocal(posizioneManoIniziale);
     object.SetEuler({0, 0, SignedAngle(Vec2(0, -1), spalla)});
+    posizioneManoIniziale = object.PointToWorld(riposo);
 }
 
 void ManoDiamante::OnButtonPressed() {

@@ -19,15 +19,17 @@ void WrestleCameraController::OnEnabled() {
 }
 
 void WrestleCameraController::OnStarted() {
+    auto& scaler = *myCamera->object.Get<Shared::Views::GameScaler>();
     if (GameView::instance->playingAgainstBot()) {
-        auto& scaler = *myCamera->object.Get<Shared::Views::GameScaler>();
         scaler.CameraTargetWidth = widthAgainstComputer;
         scaler.FitCamera();
         lowered_ = loweredAgainstComputer;
     } else {
         object.SetLocalEuler({0, 0, rollBetweenPlayers});
     }
-    originCameraOrtographicSize = myCamera->halfHeight;
+    const auto readSize = [this] { originCameraOrtographicSize = myCamera->halfHeight; };
+    readSize();
+    scaler.onFitted += readSize;
     aim_ = object.Position().xy();
 }
 

@@ -1,5 +1,7 @@
 #include "games/party_one/hammer_hit/ControllerHammerHit.h"
 
+#include "frames/view/GameScaler.h"
+
 namespace Ostrevan::Brisolas::HammerHit {
 
 DESCRIBE(ControllerHammerHit, ControllerLivello) {
@@ -28,7 +30,9 @@ void ControllerHammerHit::OnStarted() {
     smallNumberSprites = smallNumbersParent->AllInChildren<TextRenderer>();
     bigNumberSprites = lastBigNumber->AllInChildren<TextRenderer>();
     FadeSmallNumbers(0, 0, CurvaAnimazione::Lineare());
-    defaultCameraSize = gameCamera->halfHeight;
+    const auto readSize = [this] { defaultCameraSize = gameCamera->halfHeight; };
+    readSize();
+    gameCamera->object.Get<Shared::Views::GameScaler>()->onFitted += readSize;
 }
 
 void ControllerHammerHit::OnPlayerStartSelected(Player player) {

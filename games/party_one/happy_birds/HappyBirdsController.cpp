@@ -1,5 +1,6 @@
 #include "games/party_one/happy_birds/HappyBirdsController.h"
 
+#include "frames/view/GameScaler.h"
 #include "games/common/VisibleRect.h"
 #include "games/party_one/happy_birds/Bird.h"
 #include "games/party_one/happy_birds/BirdBot.h"
@@ -34,6 +35,7 @@ void HappyBirdsController::OnCreated() {
 void HappyBirdsController::OnStarted() {
     ControllerLivello::OnStarted();
     FitArena();
+    cam->object.Get<Shared::Views::GameScaler>()->onFitted += {this, &HappyBirdsController::FitArena};
     for (const Ref<Bird>& bird : birds) bird->Begin();
     Run(DelayFirstCollectibles());
 }
@@ -44,6 +46,9 @@ void HappyBirdsController::FitArena() {
     rightWall->SetPosition({view.Max().x, 0});
     floor->SetPosition({0, view.min.y});
     ceiling->SetPosition({0, view.Max().y});
+    for (const Ref<Collectible>& item : items)
+        if (std::abs(item->Place().y) > topBound->Position().y)
+            item->object.SetPosition(GenerateNextPosition());
 }
 
 void HappyBirdsController::Inizializza() {

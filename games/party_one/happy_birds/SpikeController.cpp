@@ -47,16 +47,16 @@ void SpikeController::AddPair(bool ofSpikes, int slotsAhead) {
 }
 
 void SpikeController::OnFrame() {
-    Scroll(spikesLeft, 1);
-    Scroll(spacesLeft, 1);
-    Scroll(spikesRight, -1);
-    Scroll(spacesRight, -1);
+    Scroll(spikesLeft, *leftSpawn, 1);
+    Scroll(spacesLeft, *leftSpawn, 1);
+    Scroll(spikesRight, *rightSpawn, -1);
+    Scroll(spacesRight, *rightSpawn, -1);
 }
 
-void SpikeController::Scroll(Slots& slots, float direction) {
+void SpikeController::Scroll(Slots& slots, const Object& spawn, float direction) {
     if (isRunning) {
-        const Vec3 step(0, direction * moveSpeed * TheWorld().clock.delta, 0);
-        for (const Ref<Object>& slot : slots) slot->SetPosition(slot->Position() + step);
+        const float x = spawn.Position().x, step = direction * moveSpeed * TheWorld().clock.delta;
+        for (const Ref<Object>& slot : slots) slot->SetPosition(Vec2(x, slot->Position().y + step));
     }
     if (!slots.empty() && direction * slots.front()->Position().y > -leftSpawn->Position().y) {
         slots.front()->SetActive(false);

@@ -37,7 +37,7 @@ private:
     Routine GameRoutine();
     Routine Wave(bool ofSpikes, int count);
     void AddPair(bool ofSpikes, int slotsAhead);
-    void Scroll(Slots& slots, float direction);
+    void Scroll(Slots& slots, const Object& spawn, float direction);
 };
 
 } // namespace Ostrevan::Brisolas::HappyBirds

@@ -1,5 +1,7 @@
 #include "games/party_one/rubasoldi/ControllerRubasoldi.h"
 
+#include "frames/view/GameScaler.h"
+
 namespace Ostrevan::Brisolas::Rubasoldi {
 
 DESCRIBE(Cassaforte, Component) {
@@ -7,7 +9,9 @@ DESCRIBE(Cassaforte, Component) {
 }
 
 void Cassaforte::OnCreated() {
-    object.SetPosition(anchor->Position());
+    VaiAlPosto();
+    controllerLivello->telecamera->object.Get<Shared::Views::GameScaler>()->onFitted +=
+        {this, &Cassaforte::VaiAlPosto};
     if (!GameView::instance->IsPlayerPlaying(player)) object.Destroy();
 }
 

@@ -18,6 +18,7 @@ public:
     Ref<Object> anchor;                 // where it stands
     Event<int> onIncasso;               // with the points
 
+    void VaiAlPosto() { object.SetPosition(anchor->Position()); }
     void PrendiSoldo(Trascinabile& soldo);
 
     void OnCreated() override;

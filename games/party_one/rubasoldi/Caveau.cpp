@@ -1,4 +1,5 @@
 // Fits the vault to the screen: a wall at each end, with the places of its safes.
+#include "frames/view/GameScaler.h"
 #include "games/common/Game.h"
 #include "games/common/VisibleRect.h"
 
@@ -10,12 +11,18 @@ public:
     std::vector<Ref<Object>> pareti, posti;
 
     void OnCreated() override {
-        const float bordo = VisibleRect(*telecamera).Max().y;
-        for (const Ref<Object>& parete : pareti)
-            parete->SetPosition({0, std::copysign(bordo, parete->Position().y)});
+        MuoviPareti();
+        telecamera->object.Get<Shared::Views::GameScaler>()->onFitted += {this, &Caveau::MuoviPareti};
         // One against one, each safe has a wall to itself, and the middle suits either hand.
         if (GameView::instance->playersCount() >= 3) return;
         for (const Ref<Object>& posto : posti) posto->SetPosition({0, posto->Position().y});
+    }
+
+private:
+    void MuoviPareti() {
+        const float bordo = VisibleRect(*telecamera).Max().y;
+        for (const Ref<Object>& parete : pareti)
+            parete->SetPosition({0, std::copysign(bordo, parete->Position().y)});
     }
 };
 

@@ -1,5 +1,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
 
+#include "frames/view/GameScaler.h"
 #include "games/common/PullHint.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
@@ -58,7 +59,9 @@ void SoccerController::PlaceDiscs() {
 
 void SoccerController::OnStarted() {
     LevelController::OnStarted();
-    originalCameraSize = mainCamera->halfHeight;
+    const auto readSize = [this] { originalCameraSize = mainCamera->halfHeight; };
+    readSize();
+    mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted += readSize;
     // Takes the place of the countdown.
     gameView()->ShowPlayerStartSelection({this, &SoccerController::StartGame});
 }
@@ -308,8 +311,8 @@ void SoccerController::PlayHitBallParticle(Vec2 position) {
 }
 
 void SoccerController::PlayHit(const SoundRef& sound, const Contact& contact) const {
-    if (isResetting) return;
-    constexpr float loudest = 9; // a speed
+    if (isResetting || gameWon()) return; // a ball that is jammed in the goal would rattle on
+    constexpr float loudest = 9;          // a speed
     const float speed = std::abs(Dot(contact.velocity, contact.normal));
     AudioManagerExtensionMethod::Play(
         sound, {.randomPitch = 0.05f, .volume = std::clamp(speed / loudest, 0.08f, 1.0f)});

@@ -1,5 +1,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
 
+#include "frames/view/GameScaler.h"
 #include "games/common/Jelly.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
@@ -19,12 +20,16 @@ void SoccerPlayer::OnStarted() {
     mainCamera = soccerController->mainCamera;
     initialPosition = position();
     // The content's sizes are those of one screen; every screen begins at its own.
-    const float factor = mainCamera->halfHeight / cameraSizeCurve.At(0);
-    for (Curve::Key& key : cameraSizeCurve.keys) {
-        key.value *= factor;
-        key.inTangent *= factor;
-        key.outTangent *= factor;
-    }
+    const auto fitCurve = [this] {
+        const float factor = mainCamera->halfHeight / cameraSizeCurve.At(0);
+        for (Curve::Key& key : cameraSizeCurve.keys) {
+            key.value *= factor;
+            key.inTangent *= factor;
+            key.outTangent *= factor;
+        }
+    };
+    fitCurve();
+    mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted += fitCurve;
     DisableArrows();
 }
 
