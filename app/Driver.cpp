@@ -165,7 +165,7 @@ void Driver::Play(Road& road) {
     Script script(options_.script);
     StrayFingers strayFingers(options_.seed);
     HostileAnswers hostileAnswers(options_.seed);
-    RestingFingers restingFingers;
+    RestingFingers restingFingers(options_.seed);
     if (options_.tutorial)
         road.GoToTutorial(options_.game, options_.players);
     else if (options_.until == "card")
@@ -178,6 +178,7 @@ void Driver::Play(Road& road) {
         Hear(event, values);
         road.Hear(event, values);
         script.Hear(event, values);
+        restingFingers.Hear(event);
     };
     if (!options_.store.empty()) {
         std::filesystem::create_directories(options_.store);
