@@ -17,7 +17,7 @@ void GameButtonView::OnCreated() {
 void GameButtonView::SetGameButtonActive(bool active) { active ? bottone->Attiva() : bottone->Disattiva(); }
 
 bool GameButtonView::IsHeld() const {
-    return onRelease.HasListeners() || bottone->callback.onTap.GetEventCount() > 0;
+    return letsThumbsWait && (onRelease.HasListeners() || bottone->callback.onTap.GetEventCount() > 0);
 }
 bool GameButtonView::TakesWaiting(const PointerEvent&) { return bottone->IsInteractable() && IsHeld(); }
 

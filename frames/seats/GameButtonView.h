@@ -20,10 +20,13 @@ public:
     Ref<Bottone> bottone;
     Event<Player> onPress;
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
+    // Code clears it where a tap is a decision, as to end a turn, which nobody makes by lifting a thumb that
+    // lay there before.
+    bool letsThumbsWait = true;
 
     void SetGameButtonActive(bool active);
-    // Whether the game hears when the thumb is lifted. One that waits for such a button holds it as soon as
-    // it is on. Where only the press counts, nobody has meant one.
+    // Whether lifting the thumb is a move. One that waits for such a button holds it as soon as it is on.
+    // Where only the press counts, nobody has meant one.
     bool IsHeld() const;
     bool TakesWaiting(const PointerEvent& event) override;
 

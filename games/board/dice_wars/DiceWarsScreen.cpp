@@ -1,5 +1,6 @@
 // The controller's cameras, buttons and hint.
 #include "frames/SettingsManager.h"
+#include "frames/seats/GameButtonView.h"
 #include "frames/seats/SeatLook.h"
 #include "games/board/dice_wars/DiceWarsController.h"
 #include "games/common/SeatAngle.h"
@@ -77,8 +78,11 @@ void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsC
 // ---- Buttons ----
 
 void DiceWarsController::SetButtonsEvent() {
-    for (int i = 0; i < GetPlayersCount(); ++i)
-        buttons.at(std::size_t(i))->callback.onTap.AddRuntimeListener([this] { SkipTurn(false); });
+    for (int i = 0; i < GetPlayersCount(); ++i) {
+        const Ref<Bottone>& button = buttons.at(std::size_t(i));
+        button->callback.onTap.AddRuntimeListener([this] { SkipTurn(false); });
+        button->object.Get<GameButtonView>()->letsThumbsWait = false;
+    }
 }
 
 void DiceWarsController::MirrorLeftHandedLabels() {

@@ -214,6 +214,17 @@ TEST(DiceWars, ALeftHandedPlayerEndsTheTurnOnTheLeft) {
     EXPECT_EQ(game.rules.currentPlayer, BLUE);
 }
 
+TEST(DiceWars, AThumbFromTheTurnBeforeEndsNoTurn) {
+    Match game(2);
+    input->Press(1, ScreenPoint(game.At("InGame/Seats/BLUE/Button")));
+    game.Tap("InGame/Seats/RED/Button");
+    game.RunUntil([&] { return game.rules.currentPlayer == BLUE && game.rules.canTap(); });
+    game.RunFor(0.2f);
+    input->Release(1);
+    game.RunFor(0.2f);
+    EXPECT_EQ(game.rules.currentPlayer, BLUE);
+}
+
 TEST(DiceWars, ReinforcesByTheLargestGroup) {
     struct Case {
         int group, dices;
