@@ -23,11 +23,12 @@ DESCRIBE(LudoController, LevelController) {
     OPERATIONS(TakeTurn, ButtonTakeTurn);
 }
 
-// Where a finger has come down in this frame.
-static std::optional<Vec2> NewPress(const Camera& camera) {
-    for (const Touch& touch : input->Touches())
-        if (touch.phase == Touch::Phase::Began) return camera.ScreenToWorld(touch.point).xy();
-    return std::nullopt;
+// Where fingers have come down in this frame.
+static auto NewPresses(const Camera& camera) {
+    return input->Touches() |
+           std::views::filter([](const Touch& touch) { return touch.phase == Touch::Phase::Began; }) |
+           std::views::transform(
+               [&camera](const Touch& touch) { return camera.ScreenToWorld(touch.point).xy(); });
 }
 
 void LudoController::OnCreated() { instance = this; }
@@ -61,8 +62,8 @@ void LudoController::OnFrame() {
             Lerp(mainCamera->background, PlayerMethods::GetBackgroundColor(currentPlayer),
                  Clamp01(changeColorSpeed * TheWorld().clock.delta));
     if (!canTap()) return;
-    const std::optional<Vec2> press = NewPress(*mainCamera);
-    if (press && Distance(*press, dice->object.Position().xy()) < diceRadius) TakeTurn();
+    for (const Vec2 press : NewPresses(*mainCamera))
+        if (Distance(press, dice->object.Position().xy()) < diceRadius) return TakeTurn();
 }
 
 // ---- Seats ----
@@ -204,13 +205,14 @@ Routine LudoController::ShowThirdSix() {
 }
 
 Piece* LudoController::PressedPiece() const {
-    const std::optional<Vec2> press = NewPress(*mainCamera);
-    if (!press) return nullptr;
-    const auto distance = [&](const Ref<Piece>& piece) {
-        return Distance(*press, piece->object.Position().xy());
-    };
-    const Ref<Piece>& nearest = *std::ranges::min_element(GetPieces(currentPlayer), {}, distance);
-    return nearest->canInteract && distance(nearest) < nearest->radius ? nearest.Get() : nullptr;
+    for (const Vec2 press : NewPresses(*mainCamera)) {
+        const auto distance = [&](const Ref<Piece>& piece) {
+            return Distance(press, piece->object.Position().xy());
+        };
+        const Ref<Piece>& nearest = *std::ranges::min_element(GetPieces(currentPlayer), {}, distance);
+        if (nearest->canInteract && distance(nearest) < nearest->radius) return nearest.Get();
+    }
+    return nullptr;
 }
 
 Routine LudoController::UnlockPieceRoutine(Ref<Piece> closestPiece, Ref<Slot> startSlot) {
