@@ -81,9 +81,9 @@ public:
 
     // On a board that all touch in turn, a move may come from any finger that is lifted, but not from a hand
     // that only rests: one that is still where it landed after seconds, or that lay there already when the
-    // last move was made.
+    // turn opened.
     bool Rests(const Touch& touch) const;
-    // A move was made.
+    // A turn opens: no finger that is down makes its move.
     void LetAllRest() { restingSince_ = TheWorld().clock.unscaledNow; }
     // Where a finger or the mouse was last.
     Vec2 PointerPoint() const { return pointer_; }
