@@ -5,6 +5,7 @@
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Canvas.h"
+#include "runtime/ui/Pointers.h"
 
 DESCRIBE(JoystickMobile, Component) {
     FIELDS(tipoJoystick, onFixedUpdate, interactable, distanzaMassima, velocitaLerp, velocitaRitorno,
@@ -55,7 +56,7 @@ void JoystickMobile::SetJoystickActive(bool isActive) {
 }
 
 void JoystickMobile::DisattivaInterazione() {
-    CancellaTocco();
+    LasciaTocco();
     SetInteractable(false);
 }
 
@@ -119,7 +120,11 @@ void JoystickMobile::CancellaTocco() {
     direzione = {};
 }
 
-void JoystickMobile::OnDisabled() { CancellaTocco(); }
+// A thumb that stays holds it again as soon as it is on.
+void JoystickMobile::LasciaTocco() {
+    if (isPremuto) pointers->LetWait(dito_);
+    CancellaTocco();
+}
 
 // ---- Each update ----
 

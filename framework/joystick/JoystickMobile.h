@@ -100,9 +100,10 @@ public:
     void OnStarted() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
-    void OnDisabled() override;
+    void OnDisabled() override { LasciaTocco(); }
 
 private:
+    void LasciaTocco();
     void Aggiorna();
     void SeguiDito();
     void Riposa();

@@ -111,6 +111,26 @@ TEST_F(Joysticks, OneThumbHoldsIt) {
     input->Release(1);
     Run();
     EXPECT_EQ(releases, 0);
+    // One that stays holds it again once it is on, however it went off.
+    const auto setObject = [&](bool isOn) { joystick->object.SetActive(isOn); };
+    const auto setInteraction = [&](bool isOn) {
+        isOn ? joystick->AttivaInterazione() : joystick->DisattivaInterazione();
+    };
+    for (const Callback<void(bool)>& set : {Callback<void(bool)>(setObject), {setInteraction}}) {
+        input->Press(1, Center());
+        input->Move(1, Center() + Vec2(100, 0));
+        Run();
+        set(false);
+        Run();
+        EXPECT_FALSE(joystick->isPremuto);
+        set(true);
+        Run();
+        EXPECT_GT(joystick->direzione.x, 0.9f);
+        input->Release(1);
+        Run();
+        EXPECT_FALSE(joystick->isPremuto);
+    }
+    presses = 1;
     joystick->SetJoystickActive(false);
     input->Press(1, Center());
     Run();

@@ -298,7 +298,7 @@ TEST_F(Interface, APressEndsWhereNoMoreTouchesAreTaken) {
              Frame();
              window.Get<CanvasGroup>()->touchable = true;
          },
-         "Close.exit Close.up Play.exit Play.up "},
+         "Close.exit Close.up Play.exit Play.up Close.enter "},
         {"another finger in the same frame", [](Object&) { input->Release(1); },
          "Close.up Close.click Close.exit Play.exit Play.up "}};
     for (const auto& c : cases) {

@@ -3,9 +3,9 @@
 //
 // A finger's steps on a button: enter, down, up, click, exit; when the system takes the finger away: enter,
 // down, exit, up. A press ends in the same way when its object, or what that lies in, no longer takes
-// touches, as a popup that is closing; the finger is nobody's from then on. Drags belong to the nearest
-// DragHandler: a press on a button inside a list becomes the list's drag, and the button hears "up" and no
-// click. A button that handles drags itself hands them on: `list->OnDrag(event)`.
+// touches, as a popup that is closing; the finger then waits for a control that takes it (`TakesWaiting`).
+// Drags belong to the nearest DragHandler: a press on a button inside a list becomes the list's drag, and the
+// button hears "up" and no click. A button that handles drags itself hands them on: `list->OnDrag(event)`.
 #pragma once
 
 #include "runtime/object/Object.h"

@@ -98,6 +98,10 @@ void Pointers::OfferWaiting(PointerEvent& event) {
     Press(event);
 }
 
+void Pointers::LetWait(int finger) {
+    for (PointerEvent& event : events_) event.isWaiting |= event.finger == finger;
+}
+
 // Whether the object that hears of a finger next has stopped taking touches. One that is destroyed is none.
 static bool HasLost(const PointerEvent& event) {
     const Object* const object = (event.isDragging || !event.pressed ? event.dragged : event.pressed).Get();
@@ -158,6 +162,11 @@ void Pointers::OnInput() {
         events_.erase(own);
         event.isCanceled = isLost || touch.phase == Touch::Phase::Canceled;
         Lift(event);
+        if (touch.IsDown())
+            events_.push_back({.finger = event.finger,
+                               .point = event.point,
+                               .pressPoint = event.pressPoint,
+                               .isWaiting = true});
     }
     if (input->Wheel() != 0)
         Tell<WheelHandler>(Nearest<WheelHandler>(HitAt(input->PointerPoint())),

@@ -18,6 +18,8 @@ public:
     Object* InterfaceAt(Vec2 point, std::string_view layer = {});
     // Whether this finger, while it is down, is over the interface.
     bool IsOverInterface(int finger);
+    // Its control has gone off and let go of it: the next one that comes on there may take it.
+    void LetWait(int finger);
 
     void OnInput() override;
 
