@@ -81,6 +81,15 @@ void Elemento::PrendiValoriIniziali(bool isAttivo) {
     if (isAttivo && graphic) colore.valoreIniziale = graphic->color;
 }
 
+void Elemento::PrendiPostoDellaCopia(const Object& original) {
+    const Object& animated = *oggettoAnimato;
+    if (animated.LocalPosition() != original.LocalPosition()) {
+        movimento.valoreIniziale = animated.LocalPosition();
+        movimento.drift.Take(animated);
+    }
+    if (animated.LocalEuler() != original.LocalEuler()) rotazione.valoreIniziale = animated.LocalEuler();
+}
+
 void Bottone::OgniElemento(const ::Callback<void(Elemento&)>& visit) {
     for (Elemento& elemento : elementi) visit(elemento);
 }
@@ -368,7 +377,11 @@ void Bottone::OnEndDrag(const ToccoRef&) {
 
 void Bottone::OnCreated() {
     OgniElemento([](Elemento& elemento) {
-        if (std::exchange(elemento.isNoto, true)) return;
+        const Ref<Object> original = std::exchange(elemento.originale, elemento.oggettoAnimato);
+        if (std::exchange(elemento.isNoto, true)) {
+            if (original && elemento.oggettoAnimato) elemento.PrendiPostoDellaCopia(*original);
+            return;
+        }
         elemento.AggiornaGraphicElemento();
         if (elemento.graphic && !elemento.colore.isInizialeDato)
             elemento.colore.valoreIniziale = elemento.graphic->color;

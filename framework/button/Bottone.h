@@ -93,13 +93,16 @@ public:
         Movimento movimento;
         Rotazione rotazione;
         Colore colore;
-        bool isNoto = false; // how it looks at rest; a copy may be made while it looks pressed or inactive
+        bool isNoto = false;   // how it looks at rest; a copy may be made while it looks pressed or inactive
+        Ref<Object> originale; // oggettoAnimato once it is known; a new copy finds its original's there
 
         Elemento() = default;
         explicit Elemento(Ref<Object> oggetto);
         void AggiornaGraphicElemento();
         // How it looks at rest; its colour only when the button is active.
         void PrendiValoriIniziali(bool isAttivo = false);
+        // A copy rests as its original does, but where it was put.
+        void PrendiPostoDellaCopia(const Object& original);
         bool ComponenteGraficoMancante() const;
         bool ComponenteOggettoMancante() const { return !oggettoAnimato; }
 

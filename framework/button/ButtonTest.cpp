@@ -209,6 +209,31 @@ TEST_F(ButtonTest, ShowsItsState) {
     looks(1, {155, 0}, red);
 }
 
+// Also when it is made while the original looks pressed.
+TEST_F(ButtonTest, ACopyRestsWhereItIsPut) {
+    templates->AddText("Stone", R"(
+object: Stone
+at: [1, 1]
+Bottone: {elementi: [{oggettoAnimato: ., movimento: {valorePremuto: [0, -10]}, rotazione: {valorePremuto: [0, 0, 20]}}]})");
+    Object& stone = templates->Load("Stone")->Copy();
+    PointerEvent finger;
+    for (const bool isPressed : {false, true}) {
+        if (isPressed) stone.Get<Bottone>()->OnPointerDown(finger);
+        world.RunFor(0.3f);
+        for (const auto& [copy, place] :
+             {std::pair(&stone.Copy(), Vec3(1, 1)), {&stone.Copy(nullptr, {5, 3}), {5, 3}}}) {
+            Bottone& button = *copy->Get<Bottone>();
+            button.OnPointerDown(finger);
+            world.RunFor(0.3f);
+            EXPECT_LT(Distance(copy->Position(), place - Vec3(0, 10)), 1e-3f) << isPressed;
+            button.OnPointerUp(finger);
+            world.RunFor(0.3f);
+            EXPECT_LT(Distance(copy->Position(), place), 1e-3f) << isPressed;
+            EXPECT_LT(copy->Euler().z, 1e-3f) << isPressed;
+        }
+    }
+}
+
 TEST_F(ButtonTest, CountsListenersOfContentAndCodeApart) {
     Load("onTap: [Diary.Write(a), Diary.Write(b)]");
     EventoWrapped<>& event = button->callback.onTap;
