@@ -19,6 +19,11 @@ struct Screen {
 constexpr Screen SCREENS[] = {{"phone", 1080, 2340}, {"tablet", 1200, 1600}};
 constexpr int SEEDS = 30, SEEDS_AMONG_PEOPLE = 100; // the first for each screen and rate
 
+// People who don't play the game itself meet the computer on a phone only.
+constexpr const char* OTHER_HANDS[] = {"idle", "hammering"};
+constexpr int SEEDS_OF_OTHERS = 12;
+constexpr float LONGEST = 300; // seconds of play
+
 // How often the hand should beat the computer, in percent.
 struct Level {
     const char* name;
@@ -36,10 +41,12 @@ void AddSeeds(std::vector<DriveOptions>& matches, DriveOptions match, int count)
     }
 }
 
-// Chance alone would part them so far less than once in a thousand times.
-bool AreFarApart(int wins, int others, int of) {
-    const double share = double(wins + others) / (2 * of);
-    return std::abs(wins - others) > 3.3 * std::sqrt(2 * of * share * (1 - share));
+// By how many standard deviations a share of wins is above another. Chance alone comes to 2.5 once in more
+// than a hundred times, and to 3.3 less than once in a thousand.
+double DeviationsAbove(int wins, int of, int others, int ofOthers) {
+    const double share = double(wins + others) / (of + ofOthers);
+    const double deviation = std::sqrt(share * (1 - share) * (1.0 / of + 1.0 / ofOthers));
+    return deviation > 0 ? (double(wins) / of - double(others) / ofOthers) / deviation : 0;
 }
 
 class Row {
@@ -48,8 +55,11 @@ public:
         text = Format("| {0} ({1}) |", English(game.title), game.id);
         for (const Level& level : LEVELS) game.Supports(1) ? Measure(level) : Add("");
         constexpr int ofEachRate = SEEDS * int(std::size(SCREENS) * std::size(LEVELS));
-        dependsOnRate = AreFarApart(winsAt_.front(), winsAt_.back(), ofEachRate);
+        dependsOnRate =
+            std::abs(DeviationsAbove(winsAt_.front(), ofEachRate, winsAt_.back(), ofEachRate)) > 3.3;
         if (dependsOnRate) Miss("depends on the frame rate");
+        const bool hasComputer = game.Supports(1) && MostPlayersOf(game) > 1;
+        hasComputer ? MeasureOtherHands() : Add("");
         MeasureSeats();
         Add(missed_);
     }
@@ -83,6 +93,7 @@ private:
                 text += std::to_string(wins) + ' ';
                 winsOnIt += wins;
                 winsAtRate += wins;
+                winsOn_[&level - LEVELS] += wins;
             }
             Judge(level, screen, winsOnIt);
         }
@@ -94,6 +105,39 @@ private:
         if (percent < level.least || percent > level.most)
             Miss(Format("{0} too {1} on a {2} ({3} %)", level.name, percent < level.least ? "hard" : "easy",
                         screen.name, percent));
+    }
+
+    void MeasureOtherHands() {
+        for (const char* hands : OTHER_HANDS) {
+            text += hands == OTHER_HANDS[0] ? " " : "/ ";
+            for (const Level& level : LEVELS) {
+                std::vector<DriveOptions> matches;
+                AddSeeds(matches,
+                         {.game = game_.id,
+                          .players = "1",
+                          .difficulty = level.name,
+                          .fps = RATES[0],
+                          .hands = hands},
+                         SEEDS_OF_OTHERS);
+                for (DriveOptions& match : matches) match.max = LONGEST + 30; // the menus take their time
+                Judge(level, hands, PlayMatches(matches, jobs_));
+            }
+        }
+        text += '|';
+    }
+
+    void Judge(const Level& level, const char* hands, std::span<const Match> played) {
+        const int wins = Tally(played).wins[0].value_or(0);
+        text += std::to_string(wins) + ' ';
+        // In turns a game may wait for people.
+        const auto isTooLong = [](const Match& match) {
+            return !match.isInTurns && (!match.hasMedals || match.length > LONGEST);
+        };
+        if (std::ranges::any_of(played, isTooLong))
+            Miss(Format("{0} too long for {1} hands", level.name, hands));
+        constexpr int ofHand = SEEDS * int(std::size(SCREENS) * std::size(RATES));
+        const double above = DeviationsAbove(wins, SEEDS_OF_OTHERS, winsOn_[&level - LEVELS], ofHand);
+        if (level.most < 100 && above > 2.5) Miss(Format("{0} too easy for {1} hands", level.name, hands));
     }
 
     // Equal hands, with as many as may play.
@@ -117,6 +161,7 @@ private:
     const GameInfo& game_;
     int jobs_;
     std::array<int, std::size(RATES)> winsAt_{};
+    std::array<int, std::size(LEVELS)> winsOn_{};
     std::string missed_;
 };
 

@@ -20,6 +20,7 @@ static Match Play(const DriveOptions& options) {
     match.isFine = driver.Run();
     match.errors = driver.Errors();
     match.seconds = driver.Seconds();
+    match.isInTurns = driver.TimeOf({"turn"}).has_value();
     if (!match.isFine) match.Fail(match.errors && !options.hostile ? driver.FirstError() : driver.Result());
     if (const auto victory = driver.TimeOf({"victory"})) {
         match.hasMedals = true;

@@ -13,6 +13,7 @@ inline constexpr std::array SEATS = {"RED", "BLUE", "GREEN", "YELLOW"};
 // Plain data, since the process that plays it writes it into shared memory.
 struct Match {
     bool isFine = false, hasMedals = false;
+    bool isInTurns = false; // then it may wait for people for ever
     int errors = 0;
     int places[SEATS.size()] = {}; // 0 for a seat that does not play
     double length = 0;             // from the end of the countdown to the victory

@@ -45,6 +45,25 @@ TEST(Hands, SteerWithOneFingerAndTapFiveTimesASecondWithTheOther) {
     EXPECT_TRUE(input->Touches().empty());
 }
 
+TEST(Hands, HammerSevenTimesASecondOnALitButtonOrDoNothing) {
+    for (const auto& [hand, least, most] : {std::tuple("hammering", 24, 32), {"idle", 0, 0}}) {
+        TestGame game("LevelController: {scoreToWin: 9}\n"
+                      "children:\n"
+                      "- {object: Camera, Camera: {}}\n"
+                      "- {include: InGame, set: {Seats/*/Button: {active: true}}}\n",
+                      1);
+        game.RunFor(4); // the countdown
+        int taps = 0;
+        for (int frame = 0; frame < 240; ++frame) {
+            hands->Play(hand);
+            game.Frame(1.0f / 60);
+            for (const Touch& touch : input->Touches()) taps += touch.phase == Touch::Phase::Began;
+        }
+        EXPECT_GE(taps, least);
+        EXPECT_LE(taps, most);
+    }
+}
+
 TEST(Hands, DragOverTimeUpToTheEdgeOfTheScreen) {
     TestGame game(WITH_JOYSTICK, 1);
     game.LetHandsPlay("Dragging", 0.5f);

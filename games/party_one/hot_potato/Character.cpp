@@ -1,6 +1,7 @@
 #include "games/party_one/hot_potato/Character.h"
 
 #include "games/party_one/hot_potato/HotPotatoController.h"
+#include "runtime/drive/Journal.h"
 
 namespace Ostrevan::Brisolas::HotPotato {
 
@@ -58,6 +59,7 @@ void Character::CatchBall(Object& ball, bool first) {
     ball.SetLocalRotation({});
 
     rules.holder = rules.turn = color;
+    journal->Note("turn", {{"player", NameOf(GiocatoreMethods::ToPlayer(color))}});
     rules.UpdateButtons();
     rules.SetLastThrowPosition(object.Position().xy());
     if (first)
