@@ -38,8 +38,9 @@ void MathButtonHandler::SetInteraction(bool isOn) {
 
 std::vector<Giocatore> MathButtonHandler::GetEveryPlayerExceptOne(Giocatore player) const {
     std::vector<Giocatore> others;
-    for (const Ref<Object>& button : allButtonsActive)
-        if (OwnerOf(button) != player) others.push_back(OwnerOf(button));
+    if (mathGameController->CPU) others.push_back(Giocatore::BLUE); // without a button
+    for (const Ref<Object>& button : allButtonsActive) others.push_back(OwnerOf(button));
+    std::erase(others, player);
     return others;
 }
 
