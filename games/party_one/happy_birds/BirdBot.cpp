@@ -58,12 +58,14 @@ void BirdBot::Jump() {
 }
 
 void BirdBot::ChangeDirection() {
+    ++crossingsInVain_;
     FindItem();
     FindSpace();
     state = ignoringItem() ? BirdBotState::SURVIVE : BirdBotState::CHASE;
 }
 
 void BirdBot::CollectItem() {
+    crossingsInVain_ = 0;
     FindItem();
     FindSpace();
     ignoreTime = controller->difficoltaCalcolataInversa * maxIgnoreItemTime;
@@ -71,9 +73,11 @@ void BirdBot::CollectItem() {
 
 void BirdBot::FindItem() {
     if (controller->items.empty()) return;
-    currentItem = *std::ranges::min_element(controller->items, {}, [&](const Ref<Collectible>& item) {
-        return Distance(item->Place(), bird->GetPosition().xy());
-    });
+    const auto [nearest, farthest] =
+        std::ranges::minmax_element(controller->items, {}, [&](const Ref<Collectible>& item) {
+            return Distance(item->Place(), bird->GetPosition().xy());
+        });
+    currentItem = crossingsInVain_ < MOST_IN_VAIN ? *nearest : *farthest;
 }
 
 void BirdBot::FindSpace() {

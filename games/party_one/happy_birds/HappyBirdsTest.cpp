@@ -215,6 +215,22 @@ TEST(HappyBirds, TheComputerChasesThenSeeksTheWallAndRestsAfterACandy) {
     EXPECT_FLOAT_EQ(bot.ignoreTime, match.rules.difficoltaCalcolataInversa * bot.maxIgnoreItemTime);
 }
 
+TEST(HappyBirds, TheComputerTriesTheOtherCandyWhenItKeepsMissingTheNearest) {
+    Match match(1);
+    BirdBot& bot = *match.rules.bot;
+    match.Put(match.blue, {}, -1);
+    const auto &near = match.rules.items[0], &far = match.rules.items[1];
+    near->object.SetPosition({-1, -0.1f});
+    far->object.SetPosition({2, 1});
+    for (int round = 0; round < 2; ++round) {
+        bot.CollectItem();
+        bot.ChangeDirection();
+        EXPECT_EQ(bot.currentItem, near);
+        for (int wall = 0; wall < 4; ++wall) bot.ChangeDirection();
+        EXPECT_EQ(bot.currentItem, far);
+    }
+}
+
 TEST(HappyBirds, TheComputerHopsAsSoonAtEveryFrameRate) {
     std::set<float> heights;
     for (const float rate : {30.0f, 60.0f, 120.0f}) {
