@@ -41,12 +41,11 @@ void AddSeeds(std::vector<DriveOptions>& matches, DriveOptions match, int count)
     }
 }
 
-// By how many standard deviations a share of wins is above another. Chance alone comes to 2.5 once in more
-// than a hundred times, and to 3.3 less than once in a thousand.
-double DeviationsAbove(int wins, int of, int others, int ofOthers) {
+// Chance alone would lift a share of wins so far above another less than once in a thousand times.
+bool IsFarAbove(int wins, int of, int others, int ofOthers) {
     const double share = double(wins + others) / (of + ofOthers);
-    const double deviation = std::sqrt(share * (1 - share) * (1.0 / of + 1.0 / ofOthers));
-    return deviation > 0 ? (double(wins) / of - double(others) / ofOthers) / deviation : 0;
+    return double(wins) / of - double(others) / ofOthers >
+           3.3 * std::sqrt(share * (1 - share) * (1.0 / of + 1.0 / ofOthers));
 }
 
 class Row {
@@ -55,8 +54,8 @@ public:
         text = Format("| {0} ({1}) |", English(game.title), game.id);
         for (const Level& level : LEVELS) game.Supports(1) ? Measure(level) : Add("");
         constexpr int ofEachRate = SEEDS * int(std::size(SCREENS) * std::size(LEVELS));
-        dependsOnRate =
-            std::abs(DeviationsAbove(winsAt_.front(), ofEachRate, winsAt_.back(), ofEachRate)) > 3.3;
+        const auto [fewest, most] = std::minmax(winsAt_.front(), winsAt_.back());
+        dependsOnRate = IsFarAbove(most, ofEachRate, fewest, ofEachRate);
         if (dependsOnRate) Miss("depends on the frame rate");
         const bool hasComputer = game.Supports(1) && MostPlayersOf(game) > 1;
         hasComputer ? MeasureOtherHands() : Add("");
@@ -136,8 +135,8 @@ private:
         if (std::ranges::any_of(played, isTooLong))
             Miss(Format("{0} too long for {1} hands", level.name, hands));
         constexpr int ofHand = SEEDS * int(std::size(SCREENS) * std::size(RATES));
-        const double above = DeviationsAbove(wins, SEEDS_OF_OTHERS, winsOn_[&level - LEVELS], ofHand);
-        if (level.most < 100 && above > 2.5) Miss(Format("{0} too easy for {1} hands", level.name, hands));
+        if (level.most < 100 && IsFarAbove(wins, SEEDS_OF_OTHERS, winsOn_[&level - LEVELS], ofHand))
+            Miss(Format("{0} too easy for {1} hands", level.name, hands));
     }
 
     // Equal hands, with as many as may play.
