@@ -138,7 +138,7 @@ TEST(Pinguini, TheLastFishStopsAllAlsoWhoIsOnTheWayBack) {
     EXPECT_FALSE(lunch.blue.canTap);
 }
 
-TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMiss) {
+TEST(Pinguini, TheComputerWalksRoundTheHoleAndTriesAgainAfterAMiss) {
     Lunch lunch(1);
     lunch.rules.ImpostaDifficolta(1);
     lunch.blue.CalcolaSogliaAzioneCPU();
@@ -147,14 +147,23 @@ TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMiss) {
     lunch.RunUntil([&] { return lunch.blue.isAggiustandoPosizione; }, 2);
     lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 1; }, 5);
 
-    PescePinguni& missed = lunch.Throw({-7, -7});
+    lunch.Throw({-7, -7});
     lunch.RunUntil([&] { return lunch.blue.bersaglioCPU && !lunch.blue.isAggiustandoPosizione; }, 6);
     lunch.blue.myRigid->Stop();
-    lunch.RunFor(4);
-    EXPECT_TRUE(missed.isEdibile);
-    lunch.Throw(lunch.red.object.Position().xy());
-    lunch.RunUntil([&] { return lunch.Score(lunch.red) == 1; }, 2);
-    lunch.RunUntil([&] { return !lunch.blue.isFermo; }, 3);
+    lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 2; }, 3);
+}
+
+TEST(Pinguini, FishThatOthersEatDontKeepTheComputerFromThinking) {
+    Lunch lunch(1);
+    lunch.blue.sogliaAzioneCPU = 2;
+    lunch.blue.object.SetPosition({-6, 9});
+    for (int fish = 0; fish < 4; ++fish) {
+        lunch.Throw(lunch.red.object.Position().xy());
+        lunch.RunFor(1.1f);
+    }
+    EXPECT_EQ(lunch.Score(lunch.red), 4);
+    lunch.Throw({-6, -7});
+    lunch.RunUntil([&] { return bool(lunch.blue.bersaglioCPU); }, 1.2f);
 }
 
 } // namespace Ostrevan::Brisolas::Pinguini

@@ -1,11 +1,15 @@
-// The computer's penguin: it thinks a while, picks the nearest fish and slides at it once.
+// The computer's penguin: it thinks a while, picks the nearest fish and slides at it; after a miss it thinks
+// again.
 #include "games/party_two/pinguini/Pinguino.h"
 
 namespace Ostrevan::Brisolas::Pinguini {
 
 void Pinguino::PlayComputer() {
     if (bersaglioCPU) {
-        if (isAggiustandoPosizione) InseguiBersaglio();
+        if (isAggiustandoPosizione)
+            InseguiBersaglio();
+        else if (isFermo)
+            TogliBersaglio();
         return;
     }
     timerAzioneCPU += TheWorld().clock.delta;
