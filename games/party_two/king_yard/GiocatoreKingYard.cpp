@@ -28,7 +28,8 @@ void GiocatoreKingYard::OnPhysicsStep() {
     const bool isDrinkNear =
         controller->isEnergyDrinkActive && RastelFramework::Distanza2D(object.Position(), drink.Position()) <
                                                distanzaMassimaPerPrendereEnergyDrinkCPU;
-    scriptCPU->chaseTarget = isDrinkNear ? drink : controller->redPlayer->object;
+    Object& prey = controller->playerWithCrown ? controller->redPlayer->object : controller->crown->object;
+    scriptCPU->chaseTarget = isDrinkNear ? drink : prey;
     scriptCPU->accuracyPercentage = controller->difficultyCalculated();
     personaggio->Run(scriptCPU->UpdateCharacter() * controller->difficultyCalculated());
 }

@@ -118,6 +118,11 @@ TEST(KingYard, TheComputerGoesRoundAHedgeAndThenRunsAway) {
     EXPECT_GT(Distance(yard.blue.object.Position(), yard.red.object.Position()), 3);
 }
 
+TEST(KingYard, TheComputerFetchesTheCrownThatNobodyWears) {
+    Yard yard(1, {.difficulty = Difficulty::Hard});
+    yard.RunUntil([&] { return yard.blue.hasCrown; }, 4);
+}
+
 TEST(KingYard, NoPlanLetsTheMowerIntoAnObstacleOrHidesADrinkInOne) {
     Yard yard;
     yard.At("Garden/Plans").SetActive(true);
