@@ -120,6 +120,18 @@ TEST(Astronavi, TheComputerChasesRedUntilAStarIsOut) {
     expectThrust(*game.rules.star1, game.rules.difficoltaCalcolata);
 }
 
+TEST(Astronavi, TheWeakestComputerGetsOutOfTheBlackHole) {
+    Space game(1, {.difficulty = Difficulty::Easy});
+    game.rules.timerBucoNero = game.rules.sogliaBucoNero;
+    game.RunFor(1);
+    game.rules.CreaStella();
+    game.rules.star1->SetPosition({4, 5, 0});
+    game.blue.difficolta = game.rules.intervalloDifficoltaEasy.x;
+    game.blue.object.SetPosition({});
+    game.blue.rigid->Stop();
+    game.RunUntil([&] { return game.blue.object.Position().Length() > 3; }, 4);
+}
+
 TEST(Astronavi, TheJoystickFliesTheShipAlsoForTheLeftHanded) {
     for (const bool leftHanded : {false, true}) {
         Space game(2, {.leftHanded = leftHanded});
