@@ -11,8 +11,8 @@ DESCRIBE(CannaDaPesca, Component) {
            splashParticleSystem, reelParticleSystem, shockParticle, reelAudioSource, player,
            throwingAnimationCurve, throwingSpeed, distanceToLaunchHook, retrievalPower, sideMovementModifier,
            retrievalSpeed, slowedRetrievalMultiplier, acceleratedRetrievalMultipler, CPUThreshold,
-           easyModeRangeBotPull, mediumModeRangeBotPull, hardModeRangeBotPull, reelSoundLerpSpeed,
-           throwingSounds, splashSounds, shockSound);
+           easyModeRangeBotPull, mediumModeRangeBotPull, hardModeRangeBotPull, patienceBesideNet,
+           reelSoundLerpSpeed, throwingSounds, splashSounds, shockSound);
     OPERATIONS(OnJoystickKeep, OnReleaseJoystick);
 }
 
@@ -35,6 +35,7 @@ void CannaDaPesca::OnFrame() {
     CheckHookedFishAvailability();
     if (isCPU && controller->canTap()) {
         timerCPU += TheWorld().clock.delta;
+        secondsBesideNet = IsCatchBesideNet() ? secondsBesideNet + TheWorld().clock.delta : 0;
         if (timerCPU > CPUThreshold && isRitirando) {
             joystickDirection = ComputersChoice();
             timerCPU = 0;
@@ -124,8 +125,15 @@ void CannaDaPesca::FadeReelSound() {
              Lerp(volume, isRitirando ? 1.0f : 0.0f, Clamp01(delta * reelSoundLerpSpeed));
 }
 
+bool CannaDaPesca::IsCatchBesideNet() const {
+    return !baitedFishList.empty() && DistanceFromHome() < 1.5f * retrievalPower * sideMovementModifier;
+}
+
 // It sits at the top: up is home.
 Vec3 CannaDaPesca::ComputersChoice() const {
+    // To the side it could lead its catch past the net for ever.
+    if (secondsBesideNet > patienceBesideNet) return {0, 1, 0};
+
     Random& random = TheWorld().random;
     const CannaDaPesca& red = *controller->redRod;
     const Vec3 fromRed = hook->Position() - red.hook->Position();

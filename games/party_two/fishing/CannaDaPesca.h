@@ -34,6 +34,7 @@ public:
     float CPUThreshold = 0; // seconds between two decisions
     // How it pulls while it is after RED's catch: 1 is home, -1 out to sea.
     Vec2 easyModeRangeBotPull{-1, 1}, mediumModeRangeBotPull{-0.5f, 1}, hardModeRangeBotPull{0.4f, 1};
+    float patienceBesideNet = 3.5f; // seconds of steering about there, before it pulls its catch straight in
 
     // ---- What is seen and heard ----
     Ref<SpriteRenderer> hookSpriteRenderer;
@@ -50,7 +51,7 @@ public:
     bool isShocking = false, isThrowing = false, isRitirando = false, canRetrieveLine = false;
     std::vector<Ref<Pesce>> baitedFishList; // those that follow its hook; they enter and leave it themselves
     Vec3 joystickDirection;
-    float originalRetrievalSpeedValue = 0, timerCPU = 0;
+    float originalRetrievalSpeedValue = 0, timerCPU = 0, secondsBesideNet = 0;
     Vec2 currentDifficultyPullRange;
     CurvaBezier fishingLineCurve;
 
@@ -75,6 +76,7 @@ public:
 
 private:
     float DistanceFromHome() const { return Distance(hook->Position().xy(), anchor->Position().xy()); }
+    bool IsCatchBesideNet() const;
     Vec3 ComputersChoice() const;
     void FadeReelSound();
 };

@@ -141,6 +141,19 @@ TEST(Fishing, TheJellyfishShocksOnceInTwoSecondsAndNeverSpoilsACast) {
     EXPECT_LT(Distance(red.hook->Position().xy(), Vec2(-2, 0)), 0.01f);
 }
 
+TEST(Fishing, TheComputerSoonPullsInWhatFollowsItsHookToTheNet) {
+    Strait strait(1);
+    CannaDaPesca& blue = *strait.rules.blueRod;
+    blue.CPUThreshold = blue.originalRetrievalSpeedValue =
+        0; // it thinks all the time, and its hook lies still
+    blue.hook->SetPosition(blue.anchor->Position() + Vec3(1.5f, 0, 0));
+    strait.FishAt(blue.hook->Position().xy());
+    strait.RunFor(blue.patienceBesideNet - 0.2f);
+    EXPECT_NE(blue.joystickDirection, Vec3(0, 1, 0));
+    strait.RunFor(0.4f);
+    EXPECT_EQ(blue.joystickDirection, Vec3(0, 1, 0));
+}
+
 TEST(Fishing, PullingHomeReelsFasterOnEitherShore) {
     TestGame game("Fishing", 2);
     game.RunFor(1);
