@@ -178,6 +178,16 @@ TEST(RemoteConfig, KeepsWhatTheServerSaysAndNothingElse) {
         EXPECT_FALSE(services->store.Has(key(name))) << name;
 }
 
+TEST(RemoteConfig, ForgetsNothingAfterAFailure) {
+    for (const char* failure : {"values.fetch fail broken", "values.activate fail broken"}) {
+        Remote remote({failure, "values[pingUrl] https://ping"});
+        services->store.SetText("TestRemoteConfig.testGroup", "B");
+        remote.Start();
+        EXPECT_EQ(remote.config.testGroup, "B") << failure;
+        EXPECT_EQ(remote.config.pingUrl, "https://ping") << failure;
+    }
+}
+
 TEST(RemoteConfig, ReadsItsSampling) {
     const std::pair<std::string, int> cases[] = {
         {R"({"*": 0})", 0},

@@ -60,7 +60,10 @@ void RemoteConfigBase::GetConfigValue(const std::string& key,
                                       const std::function<void()>& onUndefined) {
     LogFailure([&] {
         const RemoteValues::Value value = services->remoteValues->Get(key);
-        value.source == RemoteValues::Source::Server ? successCallback(value.text) : onUndefined();
+        if (value.source == RemoteValues::Source::Server)
+            successCallback(value.text);
+        else if (hasFetched_)
+            onUndefined();
     });
 }
 
@@ -136,8 +139,11 @@ void RemoteConfigBase::HandlePlatformReady(bool success) {
 
 void RemoteConfigBase::Fetch() {
     constexpr double CACHE_EXPIRY = 3600;
-    services->remoteValues->Fetch(CACHE_EXPIRY, [this](const std::string&) {
-        ThreadUtil::RunOnMainThread([this] { CheckFetchResult(); });
+    services->remoteValues->Fetch(CACHE_EXPIRY, [this](const std::string& error) {
+        ThreadUtil::RunOnMainThread([this, isFine = error.empty()] {
+            hasFetched_ = isFine;
+            CheckFetchResult();
+        });
     });
 }
 
@@ -148,8 +154,12 @@ void RemoteConfigBase::CheckFetchResult() {
     const RemoteValues::FetchResult result = services->remoteValues->LastFetch();
     if (result.status == Status::Success) {
         if (!stateMachine_.Transition(State::CheckFetchResult, State::Activate)) return;
-        services->remoteValues->Activate(
-            [this](const std::string&) { ThreadUtil::RunOnMainThread([this] { Finish(); }); });
+        services->remoteValues->Activate([this](const std::string& error) {
+            ThreadUtil::RunOnMainThread([this, isFine = error.empty()] {
+                hasFetched_ = hasFetched_ && isFine;
+                Finish();
+            });
+        });
     } else if (result.status == Status::Pending) {
         if (stateMachine_.Transition(State::CheckFetchResult, State::Fetch))
             ThreadUtil::CallLater(3, [this] { CheckFetchResult(); });

@@ -73,7 +73,7 @@ public:
 protected:
     // Takes over what the server defines; all else returns to its default.
     virtual void RetrieveValues();
-    // Calls one of the two; none when the service fails.
+    // Calls one of the two; none when the service fails, or may not have all that the server defines.
     void GetConfigValue(
         const std::string& key, const std::function<void(const std::string&)>& successCallback,
         const std::function<void()>& onUndefined = [] {});
@@ -91,6 +91,7 @@ private:
     StateMachine<State> stateMachine_{"RemoteConfigBase", State::Blank};
     DateTime initializeStartedAt_;
     float initializationDelay_ = 0;
+    bool hasFetched_ = false; // without a failure
     std::map<std::string, std::string> setUserProperties_;
 };
 
