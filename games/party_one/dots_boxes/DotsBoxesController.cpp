@@ -51,6 +51,7 @@ void DotsBoxesController::AskForALine(float inputDelay) {
 void DotsBoxesController::StartTurnChange() {
     _confirmTurnChange = true;
     _gameInput->SetInputActive(false);
+    input->LetAllRest(); // also when the same player goes on
     Run(StartTurnChangeRoutine());
 }
 

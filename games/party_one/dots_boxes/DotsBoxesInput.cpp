@@ -4,14 +4,9 @@ namespace Ostrevan::Brisolas::DotsBoxes {
 
 DESCRIBE(DotsBoxesInput, Component) { FIELDS(_camera, preview); }
 
-// Only a finger that lands from now on makes the coming move.
-void DotsBoxesInput::SetInputActive(bool active) {
-    _inputIsActive = active;
-    if (active) input->LetAllRest();
-}
-
 Routine DotsBoxesInput::InputRoutine(bool active, float delay) {
     co_await Seconds(delay);
+    input->LetAllRest(); // only a finger that lands from now on makes the next player's move
     SetInputActive(active);
 }
 

@@ -12,7 +12,7 @@ public:
     Ref<ShapeRenderer> preview;
     bool _inputIsActive = false;
 
-    void SetInputActive(bool active);
+    void SetInputActive(bool active) { _inputIsActive = active; }
     void SetInputActive(bool active, float delay) { Run(InputRoutine(active, delay)); }
     Routine InputRoutine(bool active, float delay);
 

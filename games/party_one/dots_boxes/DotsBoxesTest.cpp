@@ -78,6 +78,16 @@ TEST(DotsBoxes, AnyFingerDrawsWhereItLiftsButNoHandThatRests) {
     press(palm, 4, 4); // and rests while its owner thinks
     page.RunFor(3);
     EXPECT_EQ(linesAfterRelease(palm), 3);
+
+    page.DrawCorridor(1);
+    page.Upright(0, 0).LineIsCompleted({});
+    input->Press(finger, ScreenPoint(page.Upright(0, 1).object));
+    page.Frame();
+    input->Release(finger);
+    page.RunFor(0.05f);
+    press(finger, 3, 0); // who closes a box goes on, and may be quick
+    page.AwaitTurn();
+    EXPECT_EQ(linesAfterRelease(finger), 8);
 }
 
 TEST(DotsBoxes, TheComputerClosesOrGivesAwayAsItsChancesSay) {
