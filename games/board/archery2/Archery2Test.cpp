@@ -101,16 +101,21 @@ TEST(Archery2, AnEarlyReleaseKeepsTheArrowAndALongHoldShootsIt) {
 }
 
 TEST(Archery2, NoHandThatRestsDrawsTheBow) {
-    constexpr int left = 3;
+    constexpr int left = 3, early = 4;
     Range range(3, Player::BLUE); // GREEN, the next one, sits at the same edge
     const Vec2 pad = ScreenPoint(range.rules._touchAreaGraphic->object);
     input->Press(left, pad);
     for (int shot = 0; shot < 3; ++shot) range.ShootAt({0, 0});
+    range.RunUntil([&] { return range.rules._bow->CurrentPlayer() == Player::GREEN; });
+    input->Press(early, pad); // while the bow comes
     range.RunUntil([&] { return range.rules.canTap(); });
-    ASSERT_EQ(range.rules.CurrentPlayer(), Player::GREEN);
-    input->Move(left, pad + Vec2(60, 0));
+    for (const int finger : {left, early}) {
+        input->Move(finger, pad + Vec2(60, 0));
+        range.RunFor(0.1f);
+        EXPECT_EQ(bool(range.rules.CurrentTouch()), finger == early) << "left is from the turn before";
+    }
+    input->Release(early);
     range.RunFor(0.1f);
-    EXPECT_FALSE(range.rules.CurrentTouch()) << "from the turn before";
     for (const Vec2 place : {ScreenPoint(range.At("InGame/Seats/GREEN/Score")), Vec2(0, pad.y)}) {
         range.Drag(place, {20, 0});
         EXPECT_FALSE(range.rules.CurrentTouch()) << place.x << ", " << place.y;

@@ -139,6 +139,7 @@ void ControllerArchery2::HideBow() { _bow->object.SetLocalPosition({BowPlace().x
 
 void ControllerArchery2::BringBow() {
     if (std::exchange(_previousPlayer, _currentPlayer) != _currentPlayer) {
+        _touchArea->CancellaTuttiTocchi(); // fingers from the turn before
         gameView()->ChangeTurn(_currentPlayer);
         AudioManagerExtensionMethod::Play(_sounds.PlayerTurnStarts);
     }
@@ -169,7 +170,6 @@ void ControllerArchery2::NockArrow() {
 
 void ControllerArchery2::OpenShot() {
     _openedAt = TheWorld().clock.unscaledNow;
-    if (_currentShotInRound == 0) _touchArea->CancellaTuttiTocchi(); // fingers from the turn before
     if (IsBotShooting()) {
         _bot->Play();
         if (!_botsTurnText->IsActive()) TransizioneExtensionMethod::Appari(_botsTurnText);
