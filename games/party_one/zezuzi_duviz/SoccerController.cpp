@@ -136,9 +136,13 @@ Maybe<SoccerPlayer> SoccerController::NearestDisc(Vec2 point) const {
     return nearest;
 }
 
-// Any finger may take a disc while no other aims: somebody's hand may rest on the table, or on a disc.
+// Any finger may take a disc while no other aims or is about to: somebody's hand may rest on the table, or on
+// a disc.
 void SoccerController::LetPickUp(Maybe<SoccerPlayer> held) {
-    if (held && held->IsAimed()) return;
+    constexpr double beforeAiming = 0.4; // seconds from landing on a disc
+    const Touch* const holding = held ? input->Find(aimingFinger) : nullptr;
+    if (holding && (held->IsAimed() || TheWorld().clock.unscaledNow - holding->pressTime < beforeAiming))
+        return;
     for (const Touch& touch : input->Touches()) {
         if (touch.phase != Touch::Phase::Began || pointers->IsOverInterface(touch.finger)) continue;
         const Vec2 point = mainCamera->ScreenToWorld(touch.point).xy();

@@ -78,6 +78,22 @@ TEST(ZezuziDuviz, AThumbOnADiscGivesWayAndShootsNothing) {
     }
 }
 
+TEST(ZezuziDuviz, AHandThatComesDownWithTheFingerTakesNoDiscFromIt) {
+    Match match(2, Player::RED);
+    const auto at = [&](int disc, Vec2 way = {}) {
+        return match.soccer.mainCamera->WorldToScreen(match.Disc(disc).position() + way).xy();
+    };
+    input->Press(1, at(0));
+    match.RunFor(0.1f);
+    input->Press(2, at(1));
+    match.RunFor(0.1f);
+    input->Move(1, at(0, {0, -1}));
+    match.RunFor(0.1f);
+    input->Release(1);
+    match.RunFor(0.1f);
+    EXPECT_GT(match.Disc(0).myBody->velocity.Length(), 0);
+}
+
 TEST(ZezuziDuviz, GoalsCountForTheShooterAndOwnGoalsForTheOthers) {
     struct Case {
         int players;
