@@ -31,15 +31,18 @@ TEST(Beyblade, TheLastTopScoresForItsTeam) {
         int count;
         std::vector<Player> falling;
         int red, blue;
+        bool toldPartners = false; // that the last of them scores
     };
-    for (const Case& c : {Case{2, {RED}, 0, 1}, Case{4, {BLUE, GREEN}, 0, 0}, Case{3, {BLUE, GREEN}, 1, 0},
-                          Case{22, {BLUE, BLUE2}, 0, 0}, Case{22, {BLUE, BLUE2, RED}, 1, 0},
-                          Case{2, {RED, BLUE}, 0, 1}}) { // both in one step: the second exit is ignored
+    for (const Case& c :
+         {Case{2, {RED}, 0, 1}, Case{4, {BLUE, GREEN}, 0, 0}, Case{3, {BLUE, GREEN}, 1, 0},
+          Case{22, {BLUE}, 0, 0}, Case{22, {BLUE, BLUE2}, 0, 0, true}, Case{22, {BLUE, BLUE2, RED}, 1, 0},
+          Case{2, {RED, BLUE}, 0, 1}}) { // both in one step: the second exit is ignored
         Arena arena(c.count);
         for (const Player player : c.falling) arena.ThrowOut(player);
         arena.RunFor(0.5f);
         EXPECT_EQ(arena.Score(RED), c.red) << c.count;
         EXPECT_EQ(arena.Score(BLUE), c.blue) << c.count;
+        EXPECT_EQ(arena.rules.texts->object.Child(0).IsActive(), c.toldPartners) << c.count;
     }
 }
 

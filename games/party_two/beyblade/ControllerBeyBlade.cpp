@@ -72,7 +72,8 @@ void ControllerBeyBlade::BeybladeFellOff(Beyblade& beyblade) {
     beyblade.Muori();
     if (playersAlive.size() <= 1)
         CompleteTurn();
-    else if (PlayerMethods::Normalize(playersAlive[0]) == PlayerMethods::Normalize(playersAlive[1]))
+    else if (playersAlive.size() == 2 &&
+             PlayerMethods::Normalize(playersAlive[0]) == PlayerMethods::Normalize(playersAlive[1]))
         texts->Show(partnersLeft.GetStringaTradotta(), playersAlive[0], {});
 }
 
