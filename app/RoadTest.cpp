@@ -53,22 +53,27 @@ TEST(Road, TwentyGamesInARowNeedNoMoreMemory) {
 TEST(Road, LeadsPeopleStraightToAGameUntilTheyTouchAnything) {
     struct {
         const char *game, *touchedWhen; // the popup that is open by then
-    } const cases[] = {{"Solitaire", ""}, {"Solitaire", "GamesList"}, {"Nowhere", ""}};
-    for (const auto& [game, touchedWhen] : cases) {
+        bool goBack = false;            // by Escape
+    } const cases[] = {
+        {"Solitaire", ""}, {"Solitaire", "GamesList"}, {"Solitaire", "GamesList", true}, {"Nowhere", ""}};
+    for (const auto& [game, touchedWhen, goBack] : cases) {
         SCOPED_TRACE(std::string(game) + " " + touchedWhen);
         TestApp app;
         app.road.GoToGame(game, "1", "Hard");
         bool isTouched = false;
         while (!app.road.HasArrived() && app.world.clock.now < 60) {
+            if (!isTouched && app.road.IsOpen(touchedWhen)) {
+                goBack ? input->Press(Key::Escape) : input->Press(1, {5, 5});
+                isTouched = true;
+            }
             app.road.WalkUntilTouched();
-            if (!isTouched && app.road.IsOpen(touchedWhen)) input->Press(1, {5, 5}), isTouched = true;
             app.world.Frame(1.0f / 60);
         }
         EXPECT_LT(app.world.clock.now, 5);
         app.world.RunFor(3);
         const bool isThere = !isTouched && game == std::string("Solitaire");
         EXPECT_EQ(app.road.RunningGame(), isThere ? game : "");
-        EXPECT_EQ(app.road.IsOpen("GamesList"), !isThere);
+        EXPECT_EQ(app.road.IsOpen("GamesList"), !isThere && !goBack);
         EXPECT_EQ(app.errors.empty(), game == std::string("Solitaire")) << app.errors;
     }
 }
