@@ -74,9 +74,10 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     const std::string id = gameInfo.id;
     Log::Info(Format("Starting {0} with {1} players", id, playersCount));
     float since = ActiveSeconds();
-    Loading loading(id);
-    co_await Until([&] { return loading.IsDone() && !drawing->pictures.AreReading(); });
-    if (!loading.Result() || !CanBeLeft(*loading.Result())) {
+    templates->Prepare(id);
+    co_await Until([] { return !drawing->pictures.AreReading(); });
+    Object* model = templates->Load(id); // only now: a hot reload takes away what was loaded before
+    if (!model || !CanBeLeft(*model)) {
         const std::string message = "Game cannot be loaded: " + id;
         Log::Error(message);
         co_await menus->ReturnFromGameCo(false);
@@ -91,7 +92,7 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     isEnding_ = false;
     InitializeGame(playersCount);
     if (loaderAudioListener) loaderAudioListener->SetEnabled(false); // the game brings its own
-    _game = loading.Result()->Copy();
+    _game = model->Copy();
     Show(true);
     Log::Info(Format("Instantiating {0} took {1:0.000} s", id, ActiveSeconds() - since));
 
