@@ -5,6 +5,7 @@
 namespace Ostrevan::Brisolas::Pinguini {
 
 void Pinguino::PlayComputer() {
+    if (!canTap) return;
     if (bersaglioCPU) {
         if (isAggiustandoPosizione)
             InseguiBersaglio();
