@@ -144,8 +144,8 @@ TEST(Fishing, TheJellyfishShocksOnceInTwoSecondsAndNeverSpoilsACast) {
 TEST(Fishing, TheComputerSoonPullsInWhatFollowsItsHookToTheNet) {
     Strait strait(1);
     CannaDaPesca& blue = *strait.rules.blueRod;
-    blue.CPUThreshold = blue.originalRetrievalSpeedValue =
-        0; // it thinks all the time, and its hook lies still
+    blue.CPUThreshold = 0;                // it thinks all the time
+    blue.originalRetrievalSpeedValue = 0; // its hook lies still
     blue.hook->SetPosition(blue.anchor->Position() + Vec3(1.5f, 0, 0));
     strait.FishAt(blue.hook->Position().xy());
     strait.RunFor(blue.patienceBesideNet - 0.2f);
