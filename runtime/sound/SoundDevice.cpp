@@ -7,7 +7,6 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <chrono>
-#include <cmath>
 #include <future>
 #include <map>
 #include <optional>
@@ -18,7 +17,7 @@ namespace {
 constexpr double LONG_CLIP = 5;
 constexpr float LOUDEST = 2;
 // The device turns a silenced voice down over the next block that it mixes; so many seconds later it is done.
-constexpr float FADE = 0.1f;
+constexpr double FADE = 0.1;
 
 // The world's z points away from us, the device's towards us.
 struct Triple {
@@ -40,7 +39,7 @@ struct SoundDevice::Parts {
     // Rings to its end, or is silenced and only has to fade.
     struct Leaving {
         ALuint source = 0;
-        std::optional<float> silencedAt; // seconds into the clip
+        std::optional<double> silentFrom;
     };
 
     ALCdevice* device = nullptr;
@@ -57,6 +56,7 @@ struct SoundDevice::Parts {
 
     ALuint FindBuffer(const SoundRef& clip);
     ALuint TakeSource();
+    double Now() const;
     void Upload(Buffer& buffer, const Samples& samples);
     void ForgetClips();
 };
@@ -138,10 +138,8 @@ void SoundDevice::Set(Voice voice, const VoiceSettings& settings) {
 
 // Cut off in the middle of a wave, it would end with a click.
 void SoundDevice::Stop(Voice voice) {
-    float now = 0;
-    alGetSourcef(voice, AL_SEC_OFFSET, &now);
     alSourcef(voice, AL_GAIN, 0);
-    parts_->leaving.push_back({voice, now});
+    parts_->leaving.push_back({voice, parts_->Now() + FADE});
 }
 
 void SoundDevice::Leave(Voice voice) {
@@ -156,14 +154,20 @@ std::vector<float> SoundDevice::Render(int frames) {
     return samples;
 }
 
+// Seconds that the device has played, which a short loop's own place doesn't tell.
+double SoundDevice::Parts::Now() const {
+    static const auto read = FindFunction<LPALCGETINTEGER64VSOFT>("alcGetInteger64vSOFT");
+    ALCint64SOFT nanoseconds = 0;
+    read(device, ALC_DEVICE_CLOCK_SOFT, 1, &nanoseconds);
+    return double(nanoseconds) * 1e-9;
+}
+
 ALuint SoundDevice::Parts::TakeSource() {
-    std::erase_if(leaving, [this](const Leaving& voice) {
-        const auto& [source, silencedAt] = voice;
+    std::erase_if(leaving, [this, now = Now()](const Leaving& voice) {
+        const auto& [source, silentFrom] = voice;
         ALint state = AL_STOPPED;
-        float now = 0;
         alGetSourcei(source, AL_SOURCE_STATE, &state);
-        alGetSourcef(source, AL_SEC_OFFSET, &now);
-        const bool hasFaded = silencedAt && std::abs(now - *silencedAt) > FADE;
+        const bool hasFaded = silentFrom && now > *silentFrom;
         if (state == AL_PLAYING && !hasFaded) return false;
         alSourceStop(source);
         alSourcei(source, AL_BUFFER, 0);

@@ -176,6 +176,16 @@ TEST_F(HeardTest, EndsAndGoesOnWithoutAClick) {
     EXPECT_EQ(Listen(0.1f).left, 0);
 }
 
+TEST_F(HeardTest, GivesBackTheVoicesOfShortLoops) {
+    SoundSource& source = MakeSource();
+    source.clip = std::make_shared<SoundClip>("buzz", Tone(0.05, 440));
+    source.loop = true;
+    for (int turn = 0; turn < 300; ++turn) { // more than a device has voices
+        source.Play();
+        ASSERT_GT(Listen(0.04f).left, 0.2f) << turn;
+    }
+}
+
 TEST_F(HeardTest, HearsWhereASoundIs) {
     Object::Create("first").Add<::Listener>();
     ::Listener& ears = Object::Create("ears").Add<::Listener>();
