@@ -51,6 +51,7 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnStarted() override;
+    void OnFrame() override { FitCamera(); } // a phone may be folded
     void OnPhysicsStep() override;
 
 private:

@@ -64,16 +64,20 @@ void WrestleCameraController::OnRoundEnd() {
 
 Routine WrestleCameraController::ZoomInAndOutRoutine() {
     constexpr float inShare = 0.7f;
-    const float close = Settings().ortographicSizeOnZoomIn, seconds = Settings().newRoundDelay;
-    co_await Zoom(originCameraOrtographicSize, close, inShare * seconds);
-    co_await Zoom(close, originCameraOrtographicSize, (1 - inShare) * seconds);
+    const float seconds = Settings().newRoundDelay;
+    co_await Zoom(0, 1, inShare * seconds);
+    co_await Zoom(1, 0, (1 - inShare) * seconds);
 }
 
+// By shares of the way, since a phone may be folded meanwhile.
 Routine WrestleCameraController::Zoom(float from, float to, float seconds) {
+    const auto show = [&](float share) {
+        myCamera->halfHeight = Lerp(originCameraOrtographicSize, Settings().ortographicSizeOnZoomIn, share);
+    };
     co_await OverTime(seconds, [&](float part) {
-        myCamera->halfHeight = Lerp(from, to, Clamp01(Settings().zoomInAnimationCurve.At(part)));
+        show(Lerp(from, to, Clamp01(Settings().zoomInAnimationCurve.At(part))));
     });
-    myCamera->halfHeight = to;
+    show(to);
 }
 
 } // namespace Ostrevan::Brisolas::Wrestle

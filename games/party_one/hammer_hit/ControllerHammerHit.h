@@ -92,7 +92,7 @@ private:
     Routine ChangeTurn();
     Routine Blow(float score);
     void RingTheBell();
-    void Zoom(float size, float y, float duration, const Curve& curve);
+    void Zoom(float share, float y, float duration, const Curve& curve);
 
     std::vector<TextRenderer*> smallNumberSprites, bigNumberSprites;
 };

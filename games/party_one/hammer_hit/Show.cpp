@@ -115,18 +115,19 @@ void ControllerHammerHit::PlayPassEffect() {
 // ---- The close-up ----
 
 void ControllerHammerHit::ZoomInCameraEffect(float duration, float targetScorePosY) {
-    Zoom(defaultCameraSize / 2, targetScorePosY, duration, cameraZoomInAnimationCurve);
+    Zoom(0.5f, targetScorePosY, duration, cameraZoomInAnimationCurve);
     FadeSmallNumbers(1, duration, cameraZoomInAnimationCurve);
 }
 
 void ControllerHammerHit::ZoomOutCameraEffect(float duration, const Curve& curve) {
-    Zoom(defaultCameraSize, 0, duration, curve);
+    Zoom(1, 0, duration, curve);
 }
 
-void ControllerHammerHit::Zoom(float size, float y, float duration, const Curve& curve) {
-    RastelTween::Valore(object, gameCamera->halfHeight, size, duration)
+// By shares, since a phone may be folded on the way.
+void ControllerHammerHit::Zoom(float share, float y, float duration, const Curve& curve) {
+    RastelTween::Valore(object, gameCamera->halfHeight / defaultCameraSize, share, duration)
         ->SetCurvaAnimazione(curve)
-        ->SetOnUpdate([this](float now) { gameCamera->halfHeight = now; });
+        ->SetOnUpdate([this](float now) { gameCamera->halfHeight = defaultCameraSize * now; });
     RastelTween::MuoviY(gameCamera->object, y, duration)->SetCurvaAnimazione(curve);
 }
 
