@@ -5,6 +5,7 @@
 #include "games/common/FloatingTexts.h"
 #include "games/common/SeatAngle.h"
 #include "games/common/SecondsLeft.h"
+#include "games/common/ShownWhole.h"
 #include "games/common/SlowMotion.h"
 #include "games/common/VisibleRect.h"
 #include "games/common/WalkerLook.h"
@@ -102,6 +103,34 @@ TEST(Common, ABannerCoversNothingOfTheGame) {
         test.RunFor(0.1f);
         EXPECT_LT(Distance(VisibleRect(camera).min, before.min), 0.001f) << screen.x;
     }
+}
+
+TEST(Common, SceneryIsWholeAndUnderNoControlOnEveryScreen) {
+    TestGame test(R"(
+children:
+- include: GameCamera
+- {include: InGame, set: {Seats/*/Button: {active: true}}}
+- object: Things
+  ShownWhole: {}
+  children:
+  - {object: Free, ShapeRenderer: {size: [1, 1]}}
+  - {object: AcrossTheEdge, at: [2.8, 0], ShapeRenderer: {size: [1, 1]}}
+  - {object: UnderTheButton, at: [1.75, -3.85], ShapeRenderer: {size: [0.2, 0.2]}}
+)",
+                  2);
+    const auto shown = [&] {
+        test.RunFor(0.1f);
+        std::string names;
+        for (const Object& thing : test.game.Find("Things")->Children())
+            if (thing.IsActive()) names += thing.name + ' ';
+        return names;
+    };
+    drawing->SetScreenSize(1080, 1920);
+    EXPECT_EQ(shown(), "Free ");
+    drawing->SetScreenSize(1200, 1600); // has more room at the sides
+    EXPECT_EQ(shown(), "Free AcrossTheEdge UnderTheButton ");
+    drawing->SetScreenSize(1080, 1920);
+    EXPECT_EQ(shown(), "Free ");
 }
 
 TEST(Common, TheBestRingCountsAndSecondsRoundUp) {

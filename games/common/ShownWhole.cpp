@@ -1,0 +1,69 @@
+#include "games/common/ShownWhole.h"
+
+#include "frames/seats/GameButtonView.h"
+#include "frames/seats/GameCloseButtonView.h"
+#include "frames/seats/GameScoreView.h"
+#include "runtime/draw/Drawing.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+DESCRIBE(ShownWhole, Component) {}
+
+template <class T> static void AddControls(std::vector<const Element*>& controls) {
+    for (const T* control : TheWorld().All<T>())
+        if (const Element* element = Has<Element>(control->object)) controls.push_back(element);
+}
+
+std::vector<const Element*> ControlsOnScreen() {
+    std::vector<const Element*> controls;
+    AddControls<GameButtonView>(controls);
+    AddControls<JoystickMobile>(controls);
+    AddControls<GameScoreView>(controls);
+    AddControls<GameCloseButtonView>(controls);
+    return controls;
+}
+
+bool Hides(const Element& control, Vec2 pixel) {
+    const Rect area = control.ShownArea();
+    const Vec2 half = area.size / 2, aside = control.PointAt(pixel) - area.Center();
+    const float radius = std::min(half.x, half.y);
+    const Vec2 beyond(std::max(std::abs(aside.x) - half.x + radius, 0.0f),
+                      std::max(std::abs(aside.y) - half.y + radius, 0.0f));
+    return beyond.Length() < radius;
+}
+
+// Looks around its rim and half-way to it, as most things have no corners.
+static bool IsWhole(Renderer& thing, const std::vector<const Element*>& controls) {
+    const Camera& camera = *Camera::Main();
+    const Bounds bounds = thing.LocalBounds();
+    for (const float reach : {0.25f, 0.46f})
+        for (float degrees = 0; degrees < 360; degrees += 45) {
+            const Vec3 place = bounds.Center() + bounds.Size() * Vec3(Rotated({reach, 0}, degrees));
+            const Vec2 pixel = camera.WorldToScreen(thing.object.PointToWorld(place)).xy();
+            if (!camera.Pixels().Contains(pixel) ||
+                std::ranges::any_of(controls, [&](const Element* control) { return Hides(*control, pixel); }))
+                return false;
+        }
+    return true;
+}
+
+Routine ShownWhole::Choose() {
+    std::vector<Ref<Object>> things;
+    for (Object& thing : object.Children())
+        if (thing.IsActiveSelf()) things.emplace_back(thing);
+    while (true) {
+        const Vec2 screen = drawing->ScreenSize();
+        co_await NextFrame(); // the camera and the controls have found their places
+        const std::vector<const Element*> controls = ControlsOnScreen();
+        for (const Ref<Object>& thing : things) {
+            thing->SetActive(true);
+            const std::vector<Renderer*> parts = thing->AllInChildren<Renderer>();
+            thing->SetActive(
+                std::ranges::all_of(parts, [&](Renderer* part) { return IsWhole(*part, controls); }));
+        }
+        const auto hasChanged = [screen] { return drawing->ScreenSize() != screen; };
+        co_await Until(hasChanged);
+    }
+}
+
+} // namespace Ostrevan::Brisolas::Game

@@ -1,0 +1,25 @@
+// Above the loose things of a scenery: one that the screen's edge would cut, or that a button, a joystick, a
+// score or the exit would cover, isn't there.
+//
+//   - {object: Toys, ShownWhole: {}, children: [...]}
+#pragma once
+
+#include "games/common/Game.h"
+#include "runtime/ui/Element.h"
+
+namespace Ostrevan::Brisolas::Game {
+
+class ShownWhole : public Component {
+public:
+    void OnStarted() override { Run(Choose()); }
+
+private:
+    Routine Choose();
+};
+
+// What the seats hold and read, and the exit.
+std::vector<const Element*> ControlsOnScreen();
+// Controls are round, or pills.
+bool Hides(const Element& control, Vec2 pixel);
+
+} // namespace Ostrevan::Brisolas::Game
