@@ -1,13 +1,11 @@
 #include "app/Covered.h"
 
 #include "app/Driver.h"
-#include "frames/seats/GameButtonView.h"
 #include "frames/seats/GameCloseButtonView.h"
-#include "frames/seats/GameScoreView.h"
 #include "framework/button/Bottone.h"
-#include "framework/joystick/JoystickMobile.h"
 #include "framework/touch/Touchable.h"
 #include "games/common/Face.h"
+#include "games/common/ShownWhole.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
@@ -25,21 +23,6 @@ struct Covered {
     Ref<Object> thing, control;
     Vec2 pixel; // where the thing is
 };
-
-template <class T> void AddControls(std::vector<const Element*>& controls) {
-    for (const T* control : TheWorld().All<T>())
-        if (const Element* element = Has<Element>(control->object)) controls.push_back(element);
-}
-
-// Controls are round, or pills.
-bool Hides(const Element& control, Vec2 pixel) {
-    const Rect area = control.ShownArea();
-    const Vec2 half = area.size / 2, aside = control.PointAt(pixel) - area.Center();
-    const float radius = std::min(half.x, half.y);
-    const Vec2 beyond(std::max(std::abs(aside.x) - half.x + radius, 0.0f),
-                      std::max(std::abs(aside.y) - half.y + radius, 0.0f));
-    return beyond.Length() < radius;
-}
 
 // ---- What should be seen ----
 
@@ -94,18 +77,8 @@ bool IsBehindScenery(const Object& thing, const Camera& camera) {
     return part && std::ranges::any_of(TheWorld().All<SpriteRenderer>(), hides);
 }
 
-std::vector<const Element*> ControlsOfSeats() {
-    std::vector<const Element*> controls;
-    AddControls<GameButtonView>(controls);
-    AddControls<JoystickMobile>(controls);
-    AddControls<GameScoreView>(controls);
-    return controls;
-}
-
 std::vector<Covered> FindCovered() {
-    std::vector<const Element*> controls = ControlsOfSeats();
-    AddControls<GameCloseButtonView>(controls);
-
+    const std::vector<const Element*> controls = ControlsOnScreen();
     std::vector<Covered> found;
     const Camera& camera = *Camera::Main();
     const auto look = [&](Object& thing, const std::vector<Vec3>& points, int most) {
@@ -132,12 +105,14 @@ std::string CoveredByLeaving() {
     const Object& button = GameCloseButtonView::Instance->_closeButton->object;
     const float radius = button.Get<Element>()->Size().x / 2;
     std::string names;
-    for (const Element* control : ControlsOfSeats())
+    for (const Element* control : ControlsOnScreen()) {
+        if (control->object.Get<GameCloseButtonView>()) continue;
         for (float degrees = 0; degrees < 360; degrees += 15) {
             if (!Hides(*control, ScreenPoint(button, Rotated({radius, 0}, degrees)))) continue;
             names += control->object.Path() + " under " + button.Path() + '\n';
             break;
         }
+    }
     return names;
 }
 
@@ -145,9 +120,12 @@ std::string CoveredByLeaving() {
 
 void RequireNothingCovered(const Ostrevan::Brisolas::Main::GameInfo& game, int players) {
     static constexpr double pause = 0.5; // what moves on in this time will be seen, and what opens is open
-    for (const char* const size : {"1080x2340", "1080x1920", "1200x1600"}) {
-        const std::vector<std::string> arguments = {"--game", game.id, "--players", std::to_string(players),
-                                                    "--size", size,    "--until",   "30"};
+    const std::vector<std::vector<std::string>> screens = {
+        {"1080x2340"}, {"1080x2340", "--notch"}, {"1080x1920"}, {"1200x1600"}};
+    for (const std::vector<std::string>& screen : screens) {
+        std::vector<std::string> arguments = {"--game",  game.id, "--players", std::to_string(players),
+                                              "--until", "30",    "--size"};
+        arguments.insert(arguments.end(), screen.begin(), screen.end());
         std::stringstream journal;
         Driver driver(DriveOptions::Parse(arguments), journal);
         std::vector<Covered> atFirst;

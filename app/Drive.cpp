@@ -30,6 +30,7 @@ What to see
   --shot MOMENT=FILE.png   8, play+2, score#3+0.1, victory+5, banner, card, tutorial+1.5
   --colliders              draws them into shots and sheets
   --banner HEIGHT          an advert's, so many pixels high, in games that ask for one
+  --notch                  130 pixels of the screen are a notch's, 80 a gesture bar's
   --keys                   the key hints, as on a PC without a touch screen
   --dump MOMENT[=PATH]     poses, fields and waiting coroutines, of the game or below PATH
   --verbose                Info and Debug lines too

@@ -155,6 +155,8 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             options.varies = true;
         else if (option == "--keys")
             options.keyHints = true;
+        else if (option == "--notch")
+            options.hasNotch = true;
         else if (option == "--banner")
             options.banner = NumberFrom<int>(value(), option);
         else if (option == "--tutorial")

@@ -37,7 +37,8 @@ struct DriveOptions {
     bool strayFingers = false, restingFingers = false;
     bool hostile = false, threads = false; // the answers of services
     bool keyHints = false;
-    int banner = 0; // the height of an advert's, in pixels
+    bool hasNotch = false; // and a gesture bar
+    int banner = 0;        // the height of an advert's, in pixels
     bool tutorial = false;
     // victory, card, list, home or seconds; by default the end of the script, else of the tutorial, else
     // victory or home.

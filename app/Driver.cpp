@@ -161,6 +161,7 @@ void Driver::Play(Road& road) {
     World& world = TheWorld();
     drawing->SetScreenSize(options_.width, options_.height);
     services->answers.Tell("device.language " + options_.language);
+    if (options_.hasNotch) services->answers.Tell("device.insets 0 130 0 80");
     keyFingers->areNeeded = options_.keyHints;
     Script script(options_.script);
     StrayFingers strayFingers(options_.seed);
