@@ -9,7 +9,7 @@ DESCRIBE(RangeLook, Component) {
     OPERATIONS(OnArrowLanded);
 }
 DESCRIBE(AimZoom, Component) {
-    FIELDS(game, scaler, halfWidth, lookBelow, bowShare);
+    FIELDS(game, scaler, onlookers, halfWidth, lookBelow, bowShare);
     OPERATIONS(OnArrowLanded);
 }
 DESCRIBE(ShooterHud, Component) {
@@ -91,6 +91,9 @@ void AimZoom::OnLateFrame() {
     scaler->FitCamera();
     camera.fieldOfView =
         Lerp(camera.fieldOfView, 2 * std::atan2(halfHeight, way.z) * RadiansToDegrees, blend);
+    // They duck below the wind's dial and the scores.
+    const float overhead = 0.8f * halfHeight - onlookers->LocalPosition().y;
+    onlookers->SetLocalScale(Lerp(1.0f, std::clamp(overhead / 0.8f, 0.4f, 1.0f), blend));
     const float pitch = Lerp(restPitch_, std::atan2(-way.y, way.z) * RadiansToDegrees, blend);
     camera.object.SetEuler({pitch, 0, camera.object.Euler().z});
     if (sight) game->SetAimPosition(*sight);

@@ -41,6 +41,7 @@ class AimZoom : public Component {
 public:
     Ref<ControllerArchery2> game;
     Ref<Shared::Views::GameScaler> scaler;
+    Ref<Object> onlookers;
     float halfWidth = 2.2f; // of what is seen in the target's plane
     float lookBelow = 0;    // the middle of the rings, which lifts them off the thumb
     float bowShare = 0.4f;  // of the way from the eye to the target, at which the drawn bow is held
