@@ -266,7 +266,7 @@ void SoccerController::UpdateGameColors(Player bottom, Player top) {
     goalTop->ChangeColor(PlayerMethods::GetColor(top), changePlayerColorDuration);
     for (const Ref<SoccerPlayer>& disc : players) {
         disc->player = disc->isBottom ? bottom : top;
-        disc->ChangeColor(PlayerMethods::GetColor(disc->player), changePlayerColorDuration);
+        disc->ChangeColor(changePlayerColorDuration);
     }
 }
 

@@ -1,18 +1,20 @@
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
 
+#include "frames/seats/SeatLook.h"
 #include "frames/view/GameScaler.h"
 #include "games/common/Jelly.h"
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
 DESCRIBE(SoccerPlayer, Component) {
     FIELDS(player, player2P, player4P, isBottom, radius, distanceIgnore, maxDragDistance, maxThrowForce,
-           cameraSizeCurve, myBody, myCollider, bodySprite, highlight, swapMain, swapSecundary, back, front,
-           frontTip, circle, weakColor, strongColor, maxFrontLength, maxCircleScale, face, jelly);
+           cameraSizeCurve, myBody, myCollider, bodySprite, mark, highlight, swapMain, swapSecundary, back,
+           front, frontTip, circle, weakColor, strongColor, maxFrontLength, maxCircleScale, face, jelly);
 }
 
 void SoccerPlayer::OnStarted() {
@@ -161,8 +163,12 @@ void SoccerPlayer::Reset() {
 
 // ---- Looks ----
 
-void SoccerPlayer::ChangeColor(Color color, float duration) {
+void SoccerPlayer::ChangeColor(float duration) {
+    const Color color = PlayerMethods::GetColor(player);
     if (color == bodySprite->color) return;
+    const SeatLook& look = SeatLook::Of(player);
+    mark->picture = drawing->pictures.Find("frames/mark_" + look.name);
+    mark->color = look.words;
     for (const Ref<Particles>& burst : swapMain) {
         burst->startColor = color;
         burst->Play();

@@ -26,7 +26,7 @@ public:
     Curve cameraSizeCurve;                         // over the length of the drag
     Ref<Body> myBody;
     Ref<CircleCollider> myCollider;
-    Ref<SpriteRenderer> bodySprite, highlight;
+    Ref<SpriteRenderer> bodySprite, mark, highlight;
     std::vector<Ref<Particles>> swapMain; // in the colour of the new owner
     Ref<Particles> swapSecundary;
     Ref<LineRenderer> back, front; // to the finger, and where the disc will go
@@ -52,7 +52,8 @@ public:
     void Stop();
     // Back to where it stood at first.
     void Reset();
-    void ChangeColor(Color color, float duration);
+    // To those of its player.
+    void ChangeColor(float duration);
     Color GetColor() const;
     void SetHighlight(bool state);
     // Above everything else, and back.
