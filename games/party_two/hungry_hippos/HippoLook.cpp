@@ -12,6 +12,7 @@ public:
     Ref<Object> figure;
     Ref<Object> wince; // in place of the face
     Ref<Object> belly;
+    Ref<Object> ajar;              // the mouth on the way back, when it still swallows what rolls in
     Vec2 hungry{1, 1}, full{1, 1}; // the belly's scale without a point, and with all
     Ref<Particles> wind;
     SoundRef burpSound;
@@ -30,6 +31,7 @@ public:
         face->mood = aftertaste_ > 0 ? Face::Mood::Cheer : Face::Mood::Calm;
         face->target = NearestMelon();
 
+        ajar->SetActive(!game_->_canReach[int(hippoColor) - 1]);
         const float share = float(game_->GetPunteggioGiocatore(hippoColor)) / float(game_->maxScore);
         fullness_ = Lerp(fullness_, Clamp01(share), Smoothing(8, TheWorld().clock.delta));
         const Vec2 girth = Lerp(hungry, full, fullness_);
@@ -80,7 +82,7 @@ private:
 };
 
 DESCRIBE(HippoLook, Component) {
-    FIELDS(face, figure, wince, belly, wind, hippoColor, hungry, full, burpSound);
+    FIELDS(face, figure, wince, belly, ajar, wind, hippoColor, hungry, full, burpSound);
 }
 
 } // namespace Ostrevan::Brisolas::HungryHippos
