@@ -7,6 +7,7 @@
 #include "framework/transition/Transizione.h"
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
+#include "runtime/services/WorldServices.h"
 #include "runtime/ui/Canvas.h"
 #include "runtime/ui/Shape.h"
 
@@ -40,7 +41,11 @@ void GameCloseButtonView::PlaceOffered() {
     const auto placeOf = [&](const Object& thing) { return canvas.PointToLocal(thing.Position()).xy(); };
     Vec2 place = placeOf(object);
     place.x = std::clamp(place.x, screen.min.x + inset.x, screen.Max().x - inset.x);
-    place.y = std::clamp(place.y, screen.min.y + inset.y, screen.Max().y - inset.y);
+    // A notch pushes in what the seats hold.
+    const DeviceFacts::Insets off = services->device->SafeInsets();
+    const float units = Canvas::Of(object)->Outermost().UnitsPerPixel();
+    place.y = std::clamp(place.y, screen.min.y + inset.y + off.bottom * units,
+                         screen.Max().y - inset.y - off.top * units);
     const auto keepClear = [&](const Component* control) {
         const Vec2 thumb = placeOf(control->object), way = place - thumb;
         const float least = (control->object.Get<Element>()->Size().x + size.x) / 2;
