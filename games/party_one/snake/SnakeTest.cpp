@@ -146,4 +146,13 @@ TEST(Snake, TheHardComputerGoesAgainstRedsHeading) {
     EXPECT_GT(match.blue.direzione.x, -0.5f) << "it eases there";
 }
 
+TEST(Snake, TheComputerBeatsWhoNeverTurns) {
+    for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Medium, Difficulty::Hard}) {
+        SCOPED_TRACE(NameOf(difficulty));
+        Match match(1, {.difficulty = difficulty});
+        match.RunUntil([&] { return match.rules.vinto(); }, 150);
+        EXPECT_EQ(match.Score(match.blue), match.rules.punteggioPerVincere);
+    }
+}
+
 } // namespace Ostrevan::Brisolas::Snake
