@@ -106,7 +106,7 @@ public:
     Ref<Object> highBallMark; // at the top edge while the ball is above it
     Ref<ShapeRenderer> sign;
     Ref<TextRenderer> signWords;
-    StringaTradotta goalText, nobodysGoalText, outText;
+    StringaTradotta goalText, nobodysGoalText, outText, newBallText;
 
     void ShowGoal() {
         const std::optional<Player> scorer = (*SoccerPhysicsController::instance)->scorer;
@@ -115,6 +115,7 @@ public:
         Announce(goalText, SeatLook::Of(*scorer).tone, SeatLook::Of(*scorer).words);
     }
     void ShowOut() { Announce(outText, Palette::White, Palette::Ink); }
+    void ShowNewBall() { Announce(newBallText, Palette::White, Palette::Ink); }
 
     void OnLateFrame() override {
         const SoccerPhysicsController& game = **SoccerPhysicsController::instance;
@@ -158,9 +159,9 @@ private:
 };
 DESCRIBE(PitchLook, Component) {
     FIELDS(camera, place, shaker, highBallMark, sign, signWords, eyeLevel, groundDepth, goalText,
-           nobodysGoalText, outText);
+           nobodysGoalText, outText, newBallText);
     NOT_EMPTY(places, skies);
-    OPERATIONS(ShowGoal, ShowOut);
+    OPERATIONS(ShowGoal, ShowOut, ShowNewBall);
 }
 
 } // namespace Ostrevan::Brisolas::SoccerPhysics

@@ -15,8 +15,8 @@ DESCRIBE(SoccerPhysicsController, LevelController) {
     FIELDS(closeButton, trailHolder, groundLimit, leftSidePlayer1, leftSidePlayer2, rightSidePlayer1,
            rightSidePlayer2, kickerBot, goalKeeperBot, isUsingButtons, defaultAimAssistRatio, aimAssistRatio,
            slowMotionTimeScale, resetDuration);
-    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, onGoal,
-           onBallOut);
+    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, stuckBallReach,
+           stuckBallDuration, onGoal, onBallOut, onBallStuck);
     FIELDS(audioRepeatDelay, goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound,
            playerJumpSound);
     NOT_EMPTY(gameModes, botSettings);
@@ -60,17 +60,29 @@ void SoccerPhysicsController::OnFrame() {
     if (!ball) return;
     if (!isUsingButtons && canTap()) ReadScreenHalves();
     const Vec3 place = GetBallTransform().Position();
-    if (std::abs(place.x) > ballXLimit && !IsPointOver()) {
+    const bool isOut = std::abs(place.x) > ballXLimit, isStuck = IsBallStuck();
+    if ((isOut || isStuck) && !IsPointOver()) {
         ballWentOut = true;
         changeGameMode = false;
         PlayAudio(ballOutSound);
         CallLater(TheWorld().clock.scale, {this, &SoccerPhysicsController::Reset});
-        journal->Note("out");
-        onBallOut.Invoke();
+        journal->Note(isOut ? "out" : "stuck");
+        (isOut ? onBallOut : onBallStuck).Invoke();
     }
     trailHolder->SetPosition(place);
     // While input is closed, the host keeps it away.
     if (isUsingButtons) closeButton->SetActive(TheWorld().clock.scale == 1 && canTap());
+}
+
+// Two kickers who don't jump may hold it between them for good.
+bool SoccerPhysicsController::IsBallStuck() {
+    const float x = GetBallTransform().Position().x;
+    const double now = TheWorld().clock.now;
+    if (!canTap() || std::abs(x - ballStaysAt) > stuckBallReach) {
+        ballStaysAt = x;
+        ballStaysSince = now;
+    }
+    return now - ballStaysSince > stuckBallDuration;
 }
 
 void SoccerPhysicsController::ReadScreenHalves() {

@@ -60,6 +60,8 @@ public:
     float resetDuration = 1.5f; // unscaled seconds
     float ballXAxisSpawnOffset = 0, ballXLimit = 6, ballStartDirectionVelocity = 0;
     Vec2 ballStartPosition;
+    // A ball that has got no further in so many seconds is replaced.
+    float stuckBallReach = 2.5f, stuckBallDuration = 12;
     Ref<SoccerPhysicsKicker> leftSidePlayer1, leftSidePlayer2, rightSidePlayer1, rightSidePlayer2;
     Ref<SoccerPhysicsBot> kickerBot, goalKeeperBot;
     Ref<Object> trailHolder;
@@ -72,7 +74,7 @@ public:
     Ref<SoccerPhysicsGoal> currentLeftGoal, currentRightGoal;
     Vec2 leftGoalPivot, rightGoalPivot;
     std::map<Player, Event<>> OnButtonPress, OnButtonRelease;
-    Event<> onGoal, onBallOut;
+    Event<> onGoal, onBallOut, onBallStuck;
     std::optional<Player> scorer; // of the point that has just ended
 
     SoccerPhysicsMode CurrentMode() const { return gameModes.at(std::size_t(lastModeLoaded)).mode; }
@@ -111,6 +113,7 @@ private:
     static bool IsEveryoneForThemselves() { return gameView()->playersCount() == 4; }
     void StartGameMode(bool start);
     void SetInitialGoalColor();
+    bool IsBallStuck();
     void ReadScreenHalves();
     void ChangeLeftPlayerPosition();
     void ChangeRightPlayerPosition();
@@ -120,6 +123,8 @@ private:
     int lastModeLoaded = 0;
     bool changeGameMode = true;
     bool resetCooldown = false, ballWentOut = false, wasLastGoalInLeft = false;
+    float ballStaysAt = 0; // along the pitch
+    double ballStaysSince = 0;
     // Who of the left side, and of the right, has touched the ball last.
     Player currentLeftGoalPlayer = Player::RED, currentRightGoalPlayer = Player::BLUE;
     std::vector<ISoccerPhysicsResettable*> resettables;

@@ -84,6 +84,23 @@ TEST(SoccerPhysics, AGoalAfterTheBallWentOutCountsAndBeginsOnePoint) {
     EXPECT_EQ(match.soccer.ball, next);
 }
 
+TEST(SoccerPhysics, ABallThatGetsNowhereIsReplaced) {
+    Match match(2);
+    const Mode mode = match.soccer.CurrentMode();
+    match.ParkBall();
+    match.RunFor(match.soccer.stuckBallDuration - 2);
+    match.PutBall({match.soccer.stuckBallReach + 1, 9});
+    match.RunFor(match.soccer.stuckBallDuration - 1);
+    EXPECT_FALSE(match.soccer.IsPointOver());
+    match.RunFor(1.5f);
+    EXPECT_TRUE(match.soccer.IsPointOver());
+    match.AwaitPlay();
+    EXPECT_EQ(match.soccer.CurrentMode(), mode);
+    EXPECT_EQ(match.soccer.GetPlayerScore(Player::RED), 0);
+    match.RunFor(1);
+    EXPECT_FALSE(match.soccer.IsPointOver()) << "the new ball has all its time";
+}
+
 TEST(SoccerPhysics, WithFourAGoalIsTheLastAttackersOrNobodys) {
     Match match(4);
     const Mode first = match.soccer.CurrentMode();
