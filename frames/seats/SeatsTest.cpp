@@ -88,7 +88,9 @@ TEST(Seats, StandClearOfTheSafeAreasEndAndOfABanner) {
         game.RunFor(0.1f);
         const Vec2 button = ScreenPoint(game.At("InGame/Seats/RED/Button"), {0, -140});
         EXPECT_NEAR(button.y, 50 + std::max(banner, 60.0f), 0.1f);
-        if (banner > 0) EXPECT_NEAR(ScreenPoint(game.At("InGame/Banner")).y, banner / 2, 0.1f);
+        if (banner > 0) {
+            EXPECT_NEAR(ScreenPoint(game.At("InGame/Banner")).y, banner / 2, 0.1f);
+        }
     }
 }
 
