@@ -17,11 +17,10 @@ struct Screen {
     int width, height;
 };
 constexpr Screen SCREENS[] = {{"phone", 1080, 2340}, {"tablet", 1200, 1600}};
-constexpr int SEEDS = 30, SEEDS_AMONG_PEOPLE = 100; // the first for each screen and rate
+constexpr int SEEDS = 30, SEEDS_AMONG_PEOPLE = 100; // the first for each screen, rate and kind of hands
 
 // People who don't play the game itself meet the computer on a phone only.
 constexpr const char* OTHER_HANDS[] = {"idle", "hammering"};
-constexpr int SEEDS_OF_OTHERS = 12;
 constexpr float LONGEST = 300; // seconds of play
 
 // How often the hand should beat the computer, in percent.
@@ -117,7 +116,7 @@ private:
                           .difficulty = level.name,
                           .fps = RATES[0],
                           .hands = hands},
-                         SEEDS_OF_OTHERS);
+                         SEEDS);
                 for (DriveOptions& match : matches) match.max = LONGEST + 30; // the menus take their time
                 Judge(level, hands, PlayMatches(matches, jobs_));
             }
@@ -135,7 +134,7 @@ private:
         if (std::ranges::any_of(played, isTooLong))
             Miss(Format("{0} too long for {1} hands", level.name, hands));
         constexpr int ofHand = SEEDS * int(std::size(SCREENS) * std::size(RATES));
-        if (level.most < 100 && IsFarAbove(wins, SEEDS_OF_OTHERS, winsOn_[&level - LEVELS], ofHand))
+        if (level.most < 100 && IsFarAbove(wins, SEEDS, winsOn_[&level - LEVELS], ofHand))
             Miss(Format("{0} too easy for {1} hands", level.name, hands));
     }
 
