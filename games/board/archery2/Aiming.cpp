@@ -1,7 +1,7 @@
 // From the draw of the bow to its release.
 #include "games/board/archery2/ControllerArchery2.h"
 
-#include "runtime/draw/Drawing.h"
+#include "games/common/OnlyStirs.h"
 #include "runtime/ui/Pointers.h"
 
 namespace Ostrevan::NPlayers::Archery2 {
@@ -33,10 +33,8 @@ void ControllerArchery2::SlideBow(float offset, float time) {
 // A hand that holds the device by its edge, lies at a seat or was there before the shot stirs a little, and
 // draws nothing.
 bool ControllerArchery2::IsAtRest(const Tocco& finger) const {
-    constexpr float edge = 0.03f, stirring = 0.035f; // in parts of the screen, and of its shorter side
-    const Vec2 screen = drawing->ScreenSize();
-    const float way = Distance(finger.posizionePixel, finger.posizioneInizialePixel);
-    if (finger.tempoInizioTocco < _openedAt && way < stirring * std::min(screen.x, screen.y)) return true;
+    constexpr float edge = 0.03f; // in parts of the screen
+    if (finger.tempoInizioTocco < _openedAt && OnlyStirs(finger)) return true;
     const auto [x, y, depth] = finger.posizioneInizialeScreen;
     return std::min({x, 1 - x, y, 1 - y}) < edge || pointers->InterfaceAt(finger.posizioneInizialePixel.xy());
 }

@@ -3,8 +3,8 @@
 #include "frames/view/ShadowBehaviour.h"
 #include "framework/motion/Segui.h"
 #include "games/common/FloatingTexts.h"
+#include "games/common/OnlyStirs.h"
 #include "games/common/PullHint.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
 
@@ -105,12 +105,7 @@ void ControllerPool::OfferHint() {
 // ---- Aiming ----
 
 void ControllerPool::OnDrag(ToccoRef tocco) {
-    if (cpuIsPlaying() || !isInputReady || isDragging) return;
-    constexpr float stirring = 0.035f; // of a hand that lies there, in parts of the screen's shorter side
-    const Vec2 screen = drawing->ScreenSize();
-    if (Distance(tocco->posizionePixel, tocco->posizioneInizialePixel) <
-        stirring * std::min(screen.x, screen.y))
-        return;
+    if (cpuIsPlaying() || !isInputReady || isDragging || OnlyStirs(*tocco)) return;
     // A hand that rests at a seat, or holds the exit, means no shot.
     const Vec3 start = containerTavollo->Position() - tocco->posizioneInizialeWorld;
     if (std::abs(start.x) > tableSize.x / 2 || std::abs(start.y) > tableSize.y / 2) return;
