@@ -19,7 +19,6 @@
 
 #include <SDL.h>
 #include <chrono>
-#include <filesystem>
 #include <malloc.h>
 #include <random>
 #include <thread>
