@@ -18,8 +18,8 @@ using Ostrevan::Brisolas::Game::GameScoreView;
 
 static constexpr float WIDEST_SHIFT = 2 / 65.0f; // 2 mm on a phone, in parts of the screen's shorter side
 
-// A thumb that lies on a button since that was off has not pressed it, unless lifting it is a move. Of a
-// button that nobody listens to yet, it isn't known.
+// A thumb that has lain on a button since before it was on has not pressed it, unless lifting it is a move.
+// Of a button that nobody listens to yet, it isn't known.
 static bool MayRestOn(const Bottone& button) {
     const GameButtonView* seat = button.object.Get<GameButtonView>();
     const bool isKnown = seat && (seat->onPress.HasListeners() || !seat->letsThumbsWait);

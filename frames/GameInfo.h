@@ -35,8 +35,8 @@ struct GameInfo : Shared::NPlayers::GameInfoBase {
     std::string tutorialContent; // the name of a template
     bool supports1 = false, supports2 = false, supports3 = false, supports4 = false, supports2vs2 = false;
     StringaTradotta title, description;
-    // The score that wins, which the description may name: "The first to {goal} wins." The game's controller
-    // takes it from here.
+    // The score that wins, which the description may name: "The first to {goal} wins." The template hands it
+    // on to the game's controller: `scoreToWin: *goal`.
     int goal = 0;
     std::string gameIcon; // a picture's name, so that the list loads no game's pictures by being read
     Color gameColor;

@@ -1,5 +1,5 @@
-// Above the loose things of a scenery: one that the screen's edge would cut, or that a button, a joystick, a
-// score or the exit would cover, isn't there.
+// Above the loose things of a scenery: hides each that the screen's edge would cut, or that a button, a
+// joystick, a score or the exit would cover.
 //
 //   - {object: Toys, ShownWhole: {}, children: [...]}
 #pragma once

@@ -162,7 +162,7 @@ TEST(RemoteConfig, TakesOverWhatTheServerDefines) {
 TEST(RemoteConfig, KeepsWhatTheServerSaysAndNothingElse) {
     Remote remote({"values[pingUrl] https://ping", "values[anrWatcherTimeout] soon"});
     const auto key = [](const char* name) { return std::string("TestRemoteConfig.") + name; };
-    // Once every release stored its own defaults, too.
+    // An earlier release may have stored its own defaults.
     services->store.SetText(key("applovinBannerId"), "old-banner");
     services->store.SetText(key("testGroup"), "B");
     services->store.SetInt(key("anrWatcherTimeout"), 10);
