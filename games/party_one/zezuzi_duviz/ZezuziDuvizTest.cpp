@@ -63,19 +63,15 @@ TEST(ZezuziDuviz, AThumbOnADiscGivesWayAndShootsNothing) {
     match.RunFor(2);
     input->Move(thumb, edge(0.5f)); // stirs
     match.RunFor(0.5f);
-    for (const bool isAlone : {true, false}) {
-        if (isAlone) {
-            input->Release(thumb);
-            match.RunFor(0.1f);
-            EXPECT_TRUE(match.Disc(0).myBody->velocity == Vec2());
-            input->Press(thumb, edge(0.2f));
-            match.RunFor(0.5f);
-        } else {
-            match.Shoot(1, {0, -1});
-            EXPECT_GT(match.Disc(1).myBody->velocity.Length(), 0);
-            EXPECT_TRUE(match.Disc(0).myBody->velocity == Vec2());
-        }
-    }
+    input->Release(thumb);
+    match.RunFor(0.1f);
+    EXPECT_TRUE(match.Disc(0).myBody->velocity == Vec2());
+
+    input->Press(thumb, edge(0.2f));
+    match.RunFor(0.5f);
+    match.Shoot(1, {0, -1});
+    EXPECT_GT(match.Disc(1).myBody->velocity.Length(), 0);
+    EXPECT_TRUE(match.Disc(0).myBody->velocity == Vec2());
 }
 
 TEST(ZezuziDuviz, AHandThatComesDownWithTheFingerTakesNoDiscFromIt) {
