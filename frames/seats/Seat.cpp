@@ -5,7 +5,6 @@
 #include "frames/seats/GameScoreView.h"
 #include "frames/seats/GameTurnView.h"
 #include "frames/seats/SeatLook.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Image.h"
 #include "runtime/ui/Shape.h"
@@ -35,9 +34,8 @@ void Seat::OnCreated() {
     }
     for (const Ref<Graphic>& edge : edges) edge->color = look.tone.edge;
     for (const Ref<Graphic>& text : words) text->color = look.words;
-    for (const Ref<Image>& mark : marks) mark->picture = drawing->pictures.Find("frames/mark_" + look.name);
-    for (const Ref<Image>& figure : figures)
-        figure->picture = drawing->pictures.Find("frames/mini_" + look.name);
+    for (const Ref<Image>& mark : marks) mark->picture = look.Picture("mark");
+    for (const Ref<Image>& figure : figures) figure->picture = look.Picture("mini");
 }
 
 } // namespace Ostrevan::Brisolas::Game

@@ -1,8 +1,9 @@
-// How a seat looks: its colours, and the name that its pictures in the art kit end with.
+// How a seat looks: its colours, and its pictures in the art kit.
 #pragma once
 
 #include "frames/Palette.h"
 #include "frames/Player.h"
+#include "runtime/draw/Pictures.h"
 
 #include <string>
 
@@ -15,6 +16,8 @@ struct SeatLook {
 
     // Partners look alike.
     static const SeatLook& Of(Shared::NPlayers::Player player);
+    // "body", "mini" or "mark".
+    PictureRef Picture(const std::string& kind) const;
 };
 
 } // namespace Ostrevan::Brisolas::Game

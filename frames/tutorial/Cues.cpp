@@ -38,7 +38,7 @@ void Cues::Add(Touch touch) {
     auto hand = std::ranges::find_if(
         hands_, [&](const Hand& each) { return each.seat == touch.seat && each.on == touch.on; });
     if (hand == hands_.end()) {
-        const PictureRef mark = drawing->pictures.Find("frames/mark_" + SeatLook::Of(touch.seat).name);
+        const PictureRef mark = SeatLook::Of(touch.seat).Picture("mark");
         hand = hands_.insert(hand, {touch.seat, touch.on, {}, mark});
     }
     const auto later = std::ranges::upper_bound(hand->touches, touch.start, {}, &Touch::start);

@@ -31,7 +31,7 @@ void Character::OnCreated() {
     const bool isInTutorial = object.GetInParents<Offstage>(Include::Inactive);
     if (!isInTutorial && !GameView::instance->IsPlayerPlaying(player)) object.SetActive(false);
     const SeatLook& look = SeatLook::Of(player);
-    body->picture = drawing->pictures.Find("frames/body_" + look.name);
+    body->picture = look.Picture("body");
     for (const Ref<SpriteRenderer>& lid : lids) lid->color = look.tone.edge;
     for (const Ref<ShapeRenderer>& hand : hands) {
         hand->color = look.tone.face;

@@ -2,7 +2,6 @@
 
 #include "frames/seats/SeatLook.h"
 #include "games/common/Face.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
 #include "runtime/object/Describe.h"
@@ -20,7 +19,7 @@ void WalkerLook::SetPlayer(Shared::NPlayers::Player seat) {
     body->color = look.tone.face;
     body->edge = look.tone.edge;
     mark->color = look.words;
-    mark->picture = drawing->pictures.Find("frames/mark_" + look.name);
+    mark->picture = look.Picture("mark");
     for (const Ref<ShapeRenderer>& hand : hands) hand->color = look.tone.edge;
     time_ = 0.7f * static_cast<float>(seat); // no two breathe or blink in step
     face->SetTime(time_);

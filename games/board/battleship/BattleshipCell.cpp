@@ -3,7 +3,6 @@
 #include "frames/seats/SeatLook.h"
 #include "games/board/battleship/ControllerBattleship.h"
 #include "games/common/SeatAngle.h"
-#include "runtime/draw/Drawing.h"
 
 namespace Ostrevan::NPlayers::Battleship {
 
@@ -46,7 +45,7 @@ void BattleshipCell::ShowHitMark(Color color) {
 }
 
 void BattleshipCell::SetEmblem(Player shooter) {
-    const PictureRef picture = drawing->pictures.Find("frames/mark_" + SeatLook::Of(shooter).name);
+    const PictureRef picture = SeatLook::Of(shooter).Picture("mark");
     for (const Ref<SpriteRenderer>& emblem : _emblems) {
         emblem->picture = picture;
         emblem->object.SetEuler({0, 0, SeatAngle(shooter)});

@@ -2,7 +2,6 @@
 
 #include "frames/seats/SeatLook.h"
 #include "games/board/dice_wars/DiceWarsController.h"
-#include "runtime/draw/Drawing.h"
 
 namespace Ostrevan::NPlayers::DiceWars {
 
@@ -90,7 +89,7 @@ void DiceWarsCountry::DestroyDices(int dicesAmount, bool spawnSmoke) {
 
 void DiceWarsCountry::ShowOwner() {
     const SeatLook& look = SeatLook::Of(player);
-    const PictureRef mark = drawing->pictures.Find("frames/mark_" + look.name);
+    const PictureRef mark = look.Picture("mark");
     for (const auto& cell : countryCells) {
         cell->mark->picture = mark;
         cell->mark->color = look.words.WithAlpha(cell->mark->color.a);

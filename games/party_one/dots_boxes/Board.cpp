@@ -2,7 +2,6 @@
 
 #include "frames/seats/SeatLook.h"
 #include "games/common/SeatAngle.h"
-#include "runtime/draw/Drawing.h"
 
 namespace Ostrevan::Brisolas::DotsBoxes {
 
@@ -67,7 +66,7 @@ void BoardBox::OnLineCompleted(BoardLine*) {
 }
 
 void BoardBox::ShowOwner(Player owner) {
-    figure->picture = drawing->pictures.Find("frames/mini_" + SeatLook::Of(owner).name);
+    figure->picture = SeatLook::Of(owner).Picture("mini");
     object.SetLocalEuler({0, 0, ReadingAngle(owner)});
 }
 

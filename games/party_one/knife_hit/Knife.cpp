@@ -2,7 +2,6 @@
 
 #include "frames/seats/SeatLook.h"
 #include "games/party_one/knife_hit/KnifeHitController.h"
-#include "runtime/draw/Drawing.h"
 
 namespace Ostrevan::Brisolas::KnifeHit {
 
@@ -24,8 +23,7 @@ void Knife::ClearKnifeList() {
 void Knife::Setup(Giocatore thrower, Color colour) {
     player = thrower;
     for (const Ref<SpriteRenderer>& sprite : knifeSprites) sprite->color = colour;
-    mark->picture =
-        drawing->pictures.Find("frames/mark_" + SeatLook::Of(GiocatoreMethods::ToPlayer(player)).name);
+    mark->picture = SeatLook::Of(GiocatoreMethods::ToPlayer(player)).Picture("mark");
     if (player == Giocatore::RED || player == Giocatore::GREEN) {
         const Vec3 scale = object.LocalScale();
         object.SetLocalScale({-scale.x, scale.y, 0});

@@ -6,7 +6,6 @@
 #include "games/party_one/zezuzi_duviz/DiscFace.h"
 #include "games/party_one/zezuzi_duviz/SoccerBall.h"
 #include "games/party_one/zezuzi_duviz/SoccerController.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
@@ -167,7 +166,7 @@ void SoccerPlayer::ChangeColor(float duration) {
     const Color color = PlayerMethods::GetColor(player);
     if (color == bodySprite->color) return;
     const SeatLook& look = SeatLook::Of(player);
-    mark->picture = drawing->pictures.Find("frames/mark_" + look.name);
+    mark->picture = look.Picture("mark");
     mark->color = look.words;
     for (const Ref<Particles>& burst : swapMain) {
         burst->startColor = color;

@@ -4,7 +4,6 @@
 #include "frames/seats/SeatLook.h"
 #include "games/common/SeatAngle.h"
 #include "games/party_two/whack_a_mole/ControllerWhackAMole.h"
-#include "runtime/draw/Drawing.h"
 
 namespace Ostrevan::Brisolas::WhackAMole {
 
@@ -92,7 +91,7 @@ void MolePit::Dress() {
     if (const auto* place = std::ranges::find(order, moleColor); place != std::end(order))
         bandana->color = controller->playerColors.at(place - order);
     const Player owner = GiocatoreMethods::ToPlayer(moleColor);
-    mark->picture = drawing->pictures.Find("frames/mark_" + SeatLook::Of(owner).name);
+    mark->picture = SeatLook::Of(owner).Picture("mark");
     mesh->SetLocalEuler({0, 0, ReadingAngle(owner)});
 }
 
