@@ -91,9 +91,9 @@ void AimZoom::OnLateFrame() {
     scaler->FitCamera();
     camera.fieldOfView =
         Lerp(camera.fieldOfView, 2 * std::atan2(halfHeight, way.z) * RadiansToDegrees, blend);
-    // They duck below the wind's dial and the scores.
-    const float overhead = 0.8f * halfHeight - onlookers->LocalPosition().y;
-    onlookers->SetLocalScale(Lerp(1.0f, std::clamp(overhead / 0.8f, 0.4f, 1.0f), blend));
+    // They duck below the wind's dial and the scores, also below a notch.
+    const float overhead = 0.72f * halfHeight - onlookers->LocalPosition().y;
+    onlookers->SetLocalScale(Lerp(1.0f, std::clamp(overhead / 0.9f, 0.4f, 1.0f), blend));
     const float pitch = Lerp(restPitch_, std::atan2(-way.y, way.z) * RadiansToDegrees, blend);
     camera.object.SetEuler({pitch, 0, camera.object.Euler().z});
     if (sight) game->SetAimPosition(*sight);
