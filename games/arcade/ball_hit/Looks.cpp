@@ -42,11 +42,8 @@ void DuckLook::OnFrame() {
 // ---- The ball and its goals ----
 
 DESCRIBE(PartyLook, Component) {
-    FIELDS(ball, jelly, ring, goalSplash, respawnSplash, texts, shaker, spareProps, goalSound, noGoalSound,
-           respawnSound);
+    FIELDS(ball, jelly, ring, goalSplash, respawnSplash, texts, shaker, goalSound, noGoalSound, respawnSound);
 }
-
-void PartyLook::OnCreated() { spareProps->SetActive(LevelController::gameView()->playersCount() <= 2); }
 
 void PartyLook::OnFrame() {
     const Player toucher = ball->lastPlayerTouch;

@@ -38,7 +38,6 @@ public:
     Ref<Particles> goalSplash, respawnSplash;
     Ref<FloatingTexts> texts;
     Ref<Shaker> shaker;
-    Ref<Object> spareProps; // they lie where the third and fourth seat have their buttons
     SoundRef goalSound, noGoalSound, respawnSound;
 
     void Bump(Vec2 direction) { jelly->Hit(direction, -0.2f); }
@@ -46,7 +45,6 @@ public:
     void ShowNoGoal(Player toucher);
     void ShowRespawn();
 
-    void OnCreated() override;
     void OnFrame() override;
 
 private:
