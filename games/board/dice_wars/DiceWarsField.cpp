@@ -96,7 +96,7 @@ void DiceWarsField::PlaceSwimmers() {
     std::vector<Vec2> taken;
     for (const auto& cell : terrain->cellsList)
         if (cell->IsVisible()) taken.push_back(cell->Place());
-    const Vec2 from = terrain->bottomLeft + Vec2(0.4f, -0.8f), to = terrain->topRight + Vec2(-0.4f, 1.6f);
+    const Vec2 from = terrain->bottomLeft + Vec2(0.4f, 0), to = terrain->topRight + Vec2(-0.4f, 1.2f);
     for (const auto& swimmer : swimmers) {
         Vec2 best;
         float widest = 0;
