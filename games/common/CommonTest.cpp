@@ -129,7 +129,13 @@ children:
     EXPECT_EQ(shown(), "Free ");
     drawing->SetScreenSize(1200, 1600); // has more room at the sides
     EXPECT_EQ(shown(), "Free AcrossTheEdge UnderTheButton ");
+    // A close-up cuts other things.
+    Object& camera = Camera::Main()->object;
+    const Vec3 home = camera.Position();
+    camera.SetPosition(home + Vec3(5, 0, 0));
     drawing->SetScreenSize(1080, 1920);
+    EXPECT_EQ(shown(), "Free AcrossTheEdge UnderTheButton ");
+    camera.SetPosition(home);
     EXPECT_EQ(shown(), "Free ");
 }
 

@@ -51,9 +51,14 @@ Routine ShownWhole::Choose() {
     std::vector<Ref<Object>> things;
     for (Object& thing : object.Children())
         if (thing.IsActiveSelf()) things.emplace_back(thing);
+    const Object& camera = Camera::Main()->object;
+    // Neither in a close-up nor on its way to another seat.
+    const auto isAtRest = [&camera, home = camera.Position()] {
+        return Distance(camera.Position(), home) < 0.1f && std::abs(camera.Up().x) < 0.01f;
+    };
     while (true) {
         const Vec2 screen = drawing->ScreenSize();
-        co_await NextFrame(); // the camera and the controls have found their places
+        co_await Until(isAtRest); // by the next frame the controls, too, have found their places
         const std::vector<const Element*> controls = ControlsOnScreen();
         for (const Ref<Object>& thing : things) {
             thing->SetActive(true);
