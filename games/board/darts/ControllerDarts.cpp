@@ -144,6 +144,9 @@ void ControllerDarts::BeginAiming() {
 }
 
 void ControllerDarts::OnFrame() {
+    // A phone may be folded while somebody aims.
+    if (std::exchange(_aspect, _camera->Aspect()) != _camera->Aspect())
+        SetCameraFOV(Widened(_aimingFov, *_camera), 0.5f);
     const Vec3 mark = GetTargetPoint(_horizontalSlider->Value(), _verticalSlider->Value());
     AimHelper().SetPosition(mark);
     if (!_currentDart) return;

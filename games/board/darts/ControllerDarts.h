@@ -109,6 +109,7 @@ private:
     Ref<Dart> _currentDart;
     std::vector<Ref<Dart>> _darts; // oldest first
     int _dartsThrownCount = 0;
+    float _aspect = 0; // of the screen
     Player _currentPlayer = Player::RED;
     bool _firstPlayer = true, _zoomedIn = false;
 };

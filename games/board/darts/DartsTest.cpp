@@ -67,6 +67,19 @@ TEST(Darts, PressesOutOfTurnOrInTheDetailViewDoNothing) {
     EXPECT_TRUE(button.IsAttivo());
 }
 
+TEST(Darts, WhoAimsSeesTheWholeBoardAlsoOnceThePhoneIsFolded) {
+    TestGame game("Darts", 2);
+    drawing->SetScreenSize(1812, 2176);
+    const auto& darts = Ready(game);
+    drawing->SetScreenSize(904, 2316);
+    game.RunFor(0.6f);
+    for (const float side : {-1.0f, 1.0f}) {
+        const float x = darts._camera->WorldToViewport(darts.GetTargetPoint(side, 0)).x;
+        EXPECT_GT(x, 0);
+        EXPECT_LT(x, 1);
+    }
+}
+
 TEST(Darts, AKnobFarPastItsEndComesBack) {
     TestGame game("Darts", 2);
     DartsSlider& slider = *Ready(game)._horizontalSlider;
