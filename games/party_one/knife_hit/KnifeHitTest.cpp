@@ -63,6 +63,17 @@ TEST(KnifeHit, WhatAKnifeTouchesFirstDecides) {
     }
 }
 
+TEST(KnifeHit, AKnifeLiesAtItsSeatAlsoOnceThePhoneIsFolded) {
+    StillLog log;
+    const KnifeSettings& seat = log.Ready();
+    for (const Vec2Int screen : {Vec2Int(904, 2316), Vec2Int(1812, 2176)}) {
+        drawing->SetScreenSize(screen.x, screen.y);
+        log.RunFor(0.1f);
+        const float height = seat.myCamera->WorldToViewport(seat.knifeInstance->Position()).y;
+        EXPECT_NEAR(std::abs(height - 0.5f), 0.35f, 0.01f);
+    }
+}
+
 TEST(KnifeHit, TheLastAppleAndAFullTrunkEndTheGameOnceTheKnifeHasScored) {
     for (const bool isFull : {false, true}) {
         StillLog log;

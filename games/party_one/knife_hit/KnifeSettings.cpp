@@ -1,5 +1,6 @@
 #include "games/party_one/knife_hit/KnifeSettings.h"
 
+#include "frames/view/GameScaler.h"
 #include "games/party_one/knife_hit/KnifeHitController.h"
 
 namespace Ostrevan::Brisolas::KnifeHit {
@@ -13,6 +14,7 @@ DESCRIBE(KnifeSettings, Component) {
 
 void KnifeSettings::Setup() {
     PlaceThrowingLine();
+    myCamera->object.Get<Shared::Views::GameScaler>()->onFitted += {this, &KnifeSettings::PlaceThrowingLine};
     const int count = GameView::instance->playersCount();
     std::tie(color, player) = count < 3    ? std::pair(color2Players, player2Players)
                               : count == 3 ? std::pair(color3Players, player3Players)
@@ -32,6 +34,7 @@ void KnifeSettings::PlaceThrowingLine() {
     place(*cornerPosition, 1);
     place(*beginPosition, 1.3f);
     place(*throwPosition, 0.8f);
+    if (isPrepared) knifeInstance->SetPosition(throwPosition->Position());
 }
 
 void KnifeSettings::SetButtonState(bool on) {
@@ -47,11 +50,13 @@ void KnifeSettings::Prepare() {
 
 Routine KnifeSettings::PrepareRoutine() {
     const KnifeHitController& game = **KnifeHitController::instance;
-    const Vec2 from = beginPosition->Position().xy(), to = throwPosition->Position().xy();
+    const Vec2 from = beginPosition->Position().xy();
     knifeInstance = game.knifeTemplate->Copy(&object, from, throwPosition->Rotation());
     knifeInstance->Get<Knife>()->Setup(player, color);
     knifeInstance->SetActive(true);
-    co_await OverTime(game.spawnTime, [&](float t) { knifeInstance->SetPosition(Lerp(from, to, t * t)); });
+    co_await OverTime(game.spawnTime, [&](float t) {
+        knifeInstance->SetPosition(Lerp(from, throwPosition->Position().xy(), t * t));
+    });
     co_await NextFrame();
     SetButtonState(true);
     isPrepared = true;
