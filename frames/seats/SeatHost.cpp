@@ -113,6 +113,10 @@ void SeatHost::InitScoreView(GameScoreView& view) {
 void SeatHost::InitGameButtonView(GameButtonView& view) {
     // Games listen to the first button, so that one moves, and takes the key of its new place.
     Note(buttonViewsByPlayer, view, [](GameButtonView& first, GameButtonView& second) {
+        // From now on its side is the partner's, also when a phone is folded.
+        Element& element = *first.object.Get<Element>();
+        element.anchor.from.x = element.anchor.to.x = -1;
+        element.LayOut();
         first.object.SetPosition(second.object.Position());
         first.object.SetRotation(second.object.Rotation());
         const auto key = first.object.Get<KeyFinger>();

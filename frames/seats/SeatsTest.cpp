@@ -80,6 +80,19 @@ TEST(Seats, StandInTheirCorners) {
     }
 }
 
+TEST(Seats, OfLeftHandedPlayersKeepTheirSideWhenAPhoneIsFolded) {
+    TestGame game(GameWith("Button"), 2, Difficulty::Medium, true);
+    for (const Vec2Int screen : {Vec2Int(1812, 2176), Vec2Int(904, 2316), Vec2Int(1080, 2340)}) {
+        drawing->SetScreenSize(screen.x, screen.y);
+        game.RunFor(0.1f);
+        for (const std::string seat : {"RED", "BLUE"}) {
+            const Vec2 own = ScreenPoint(game.At("InGame/Seats/" + seat + "/Button"));
+            const Vec2 partners = ScreenPoint(game.At("InGame/Seats/" + seat + "2/Button"));
+            EXPECT_LT(Distance(own, partners), 1) << seat << " " << screen.x;
+        }
+    }
+}
+
 TEST(Seats, StandClearOfTheSafeAreasEndAndOfABanner) {
     TestGame game(GameWith("Button"), 2);
     services->answers.Tell("device.insets 0 0 0 60");
