@@ -15,8 +15,8 @@ DESCRIBE(SoccerPhysicsController, LevelController) {
     FIELDS(closeButton, trailHolder, groundLimit, leftSidePlayer1, leftSidePlayer2, rightSidePlayer1,
            rightSidePlayer2, kickerBot, goalKeeperBot, isUsingButtons, defaultAimAssistRatio, aimAssistRatio,
            slowMotionTimeScale, resetDuration);
-    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, stuckBallReach,
-           stuckBallDuration, onGoal, onBallOut, onBallStuck);
+    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, longestQuiet,
+           onGoal, onBallOut, onBallStuck);
     FIELDS(audioRepeatDelay, goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound,
            playerJumpSound);
     NOT_EMPTY(gameModes, botSettings);
@@ -33,7 +33,7 @@ void SoccerPhysicsController::OnCreated() {
     instance = this;
     for (const Player seat :
          {Player::RED, Player::BLUE, Player::GREEN, Player::YELLOW, Player::RED2, Player::BLUE2}) {
-        OnButtonPress.try_emplace(seat);
+        OnButtonPress[seat].Add({this, &SoccerPhysicsController::EndQuiet});
         OnButtonRelease.try_emplace(seat);
     }
 }
@@ -60,7 +60,9 @@ void SoccerPhysicsController::OnFrame() {
     if (!ball) return;
     if (!isUsingButtons && canTap()) ReadScreenHalves();
     const Vec3 place = GetBallTransform().Position();
-    const bool isOut = std::abs(place.x) > ballXLimit, isStuck = IsBallStuck();
+    const bool isOut = std::abs(place.x) > ballXLimit;
+    // Kickers whom nobody moves may hold it, or play it to and fro, for good.
+    const bool isStuck = canTap() && TheWorld().clock.now - quietSince > longestQuiet;
     if ((isOut || isStuck) && !IsPointOver()) {
         ballWentOut = true;
         changeGameMode = false;
@@ -72,17 +74,6 @@ void SoccerPhysicsController::OnFrame() {
     trailHolder->SetPosition(place);
     // While input is closed, the host keeps it away.
     if (isUsingButtons) closeButton->SetActive(TheWorld().clock.scale == 1 && canTap());
-}
-
-// Two kickers who don't jump may hold it between them for good.
-bool SoccerPhysicsController::IsBallStuck() {
-    const float x = GetBallTransform().Position().x;
-    const double now = TheWorld().clock.now;
-    if (!canTap() || std::abs(x - ballStaysAt) > stuckBallReach) {
-        ballStaysAt = x;
-        ballStaysSince = now;
-    }
-    return now - ballStaysSince > stuckBallDuration;
 }
 
 void SoccerPhysicsController::ReadScreenHalves() {
@@ -134,6 +125,7 @@ void SoccerPhysicsController::SetInitialGoalColor() {
 
 void SoccerPhysicsController::Initialize() {
     LevelController::Initialize();
+    EndQuiet();
     trailHolder->Child(0).SetActive(true);
     ball->body->kind = BodyKind::Dynamic;
     ball->body->velocity.x += ballStartDirectionVelocity * (TheWorld().random.Chance(0.5f) ? -1.0f : 1.0f);

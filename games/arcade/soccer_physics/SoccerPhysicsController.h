@@ -60,8 +60,7 @@ public:
     float resetDuration = 1.5f; // unscaled seconds
     float ballXAxisSpawnOffset = 0, ballXLimit = 6, ballStartDirectionVelocity = 0;
     Vec2 ballStartPosition;
-    // A ball that has got no further in so many seconds is replaced.
-    float stuckBallReach = 2.5f, stuckBallDuration = 12;
+    float longestQuiet = 20; // after so many seconds without a press the ball is replaced
     Ref<SoccerPhysicsKicker> leftSidePlayer1, leftSidePlayer2, rightSidePlayer1, rightSidePlayer2;
     Ref<SoccerPhysicsBot> kickerBot, goalKeeperBot;
     Ref<Object> trailHolder;
@@ -113,7 +112,7 @@ private:
     static bool IsEveryoneForThemselves() { return gameView()->playersCount() == 4; }
     void StartGameMode(bool start);
     void SetInitialGoalColor();
-    bool IsBallStuck();
+    void EndQuiet() { quietSince = TheWorld().clock.now; }
     void ReadScreenHalves();
     void ChangeLeftPlayerPosition();
     void ChangeRightPlayerPosition();
@@ -123,8 +122,7 @@ private:
     int lastModeLoaded = 0;
     bool changeGameMode = true;
     bool resetCooldown = false, ballWentOut = false, wasLastGoalInLeft = false;
-    float ballStaysAt = 0; // along the pitch
-    double ballStaysSince = 0;
+    double quietSince = 0; // the last press, or the point's start
     // Who of the left side, and of the right, has touched the ball last.
     Player currentLeftGoalPlayer = Player::RED, currentRightGoalPlayer = Player::BLUE;
     std::vector<ISoccerPhysicsResettable*> resettables;

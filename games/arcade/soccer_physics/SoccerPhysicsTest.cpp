@@ -84,13 +84,13 @@ TEST(SoccerPhysics, AGoalAfterTheBallWentOutCountsAndBeginsOnePoint) {
     EXPECT_EQ(match.soccer.ball, next);
 }
 
-TEST(SoccerPhysics, ABallThatGetsNowhereIsReplaced) {
+TEST(SoccerPhysics, TheBallIsReplacedWhenNobodyPressesForLong) {
     Match match(2);
     const Mode mode = match.soccer.CurrentMode();
     match.ParkBall();
-    match.RunFor(match.soccer.stuckBallDuration - 2);
-    match.PutBall({match.soccer.stuckBallReach + 1, 9});
-    match.RunFor(match.soccer.stuckBallDuration - 1);
+    match.RunFor(match.soccer.longestQuiet - 1);
+    match.soccer.OnBluePress();
+    match.RunFor(match.soccer.longestQuiet - 1);
     EXPECT_FALSE(match.soccer.IsPointOver());
     match.RunFor(1.5f);
     EXPECT_TRUE(match.soccer.IsPointOver());
