@@ -1,5 +1,6 @@
 #include "games/arcade/frogger/ControllerFrogger.h"
 
+#include "frames/view/GameScaler.h"
 #include "games/arcade/frogger/LaneAudio.h"
 #include "runtime/base/Text.h"
 
@@ -20,15 +21,8 @@ DESCRIBE(ControllerFrogger, LevelController) {
 void ControllerFrogger::OnCreated() {
     if (*Instance) throw std::logic_error("Only one instance allowed!");
     Instance = Ref(*this);
-    CalculateScreenSize();
-    if (aspectRatio > 1.6f) objectScalingFactor *= 2;
-
-    const Vec3 center = mainCamera->object.Position();
-    const float h = mainCamera->halfHeight, w = h * aspectRatio;
-    topLeft = center + Vec3(-w, h, 0);
-    topRight = center + Vec3(w, h, 0);
-    bottomLeft = center + Vec3(-w, -h, 0);
-    bottomRight = center + Vec3(w, -h, 0);
+    FitScreen();
+    OnScreenFitted() += {this, &ControllerFrogger::FitScreen};
 }
 
 void ControllerFrogger::OnStarted() {
@@ -90,9 +84,27 @@ void ControllerFrogger::ActivatePlayerButton(Player player) {
 
 // ---- The view ----
 
+Multicast<>& ControllerFrogger::OnScreenFitted() const {
+    return mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted;
+}
+
 void ControllerFrogger::CalculateScreenSize() {
     aspectRatio = mainCamera->Aspect();
-    if (aspectRatio > 0.6f) shouldResize = true;
+    shouldResize = aspectRatio > 0.6f;
+}
+
+void ControllerFrogger::FitScreen() {
+    const auto isVeryWide = [this] { return aspectRatio > 1.6f; };
+    const bool wasVeryWide = isVeryWide();
+    CalculateScreenSize();
+    if (isVeryWide() != wasVeryWide) objectScalingFactor *= wasVeryWide ? 0.5f : 2.0f;
+
+    const Vec3 center = mainCamera->object.Position();
+    const float h = mainCamera->halfHeight, w = h * aspectRatio;
+    topLeft = center + Vec3(-w, h, 0);
+    topRight = center + Vec3(w, h, 0);
+    bottomLeft = center + Vec3(-w, -h, 0);
+    bottomRight = center + Vec3(w, -h, 0);
 }
 
 void ControllerFrogger::ScaleObjects(const std::vector<Ref<Object>>& objects) const {

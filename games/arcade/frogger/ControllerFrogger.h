@@ -47,7 +47,8 @@ public:
     void ActivatePlayerButton(Player player);
     void ScaleObjects(const std::vector<Ref<Object>>& objects) const;
     void CalculateScreenSize();
-    void SlowDownTime(); // a debug toggle
+    Multicast<>& OnScreenFitted() const; // a phone may be folded in a match
+    void SlowDownTime();                 // a debug toggle
 
     bool IsObjectInsideGameAreaWithOffset(Vec3 position, float xOffset) const;
     bool IsObjectInsideGameAreaWithOffset(Vec3 position) const;
@@ -121,6 +122,7 @@ public:
 
 private:
     void SelectTrack();
+    void FitScreen();
     Bottone& ButtonOf(Player player) const;
 
     void ForgetPlan();

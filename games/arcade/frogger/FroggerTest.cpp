@@ -218,6 +218,26 @@ TEST(Frogger, TheDifficultyPicksTrackAndSpeedAndTheComputerGetsAcross) {
     }
 }
 
+TEST(Frogger, LanesFitTheScreenAlsoOnceThePhoneIsFolded) {
+    TestGame game("Frogger", 2);
+    const auto& rules = game.At<ControllerFrogger>();
+    game.At("Tracks/Ferry").SetActive(true);
+    game.At("Tracks/RushHour").SetActive(true);
+    const auto isSeen = [&](const Object& thing) {
+        const float x = rules.MainCamera().WorldToViewport(thing.Position()).x;
+        return x > 0 && x < 1;
+    };
+    for (const Vec2Int screen : {Vec2Int(904, 2316), Vec2Int(1812, 2176), Vec2Int(904, 2316)}) {
+        drawing->SetScreenSize(screen.x, screen.y);
+        game.RunFor(0.1f);
+        for (const auto* road : game.game.AllInChildren<CarSpawner>())
+            EXPECT_FALSE(isSeen(*road->carSpawnPosition));
+        for (const auto* ferry : game.game.AllInChildren<EdgeLogsPositioner>())
+            EXPECT_TRUE(isSeen(*ferry->leftEdgeLog) && isSeen(*ferry->rightEdgeLog));
+        for (const Object& pad : game.At("TopPond/Pads").Children()) EXPECT_TRUE(isSeen(pad));
+    }
+}
+
 TEST(Frogger, TheTrafficSwellsWhileAFrogIsOnTheRoad) {
     Swamp swamp;
     const FroggerAudioController& audio = *swamp.rules.audioController;

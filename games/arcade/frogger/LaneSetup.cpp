@@ -166,8 +166,16 @@ DESCRIBE(LanePositionHandler, Component) {
 }
 
 void LanePositionHandler::OnStarted() {
-    if (!TheMatch().shouldResize) return;
-    objectDisplacementValue = TheMatch().objectScalingFactor;
+    FitScreen();
+    TheMatch().OnScreenFitted() += {this, &LanePositionHandler::FitScreen};
+}
+
+void LanePositionHandler::FitScreen() {
+    const float stretch = TheMatch().shouldResize ? TheMatch().objectScalingFactor : 1;
+    // What travels beyond a lane's end would never come back, so those only move outward.
+    const bool hasEnd = !objectDestroyerLeft.empty() || !objectDestroyerRight.empty();
+    if (stretch == stretch_ || (hasEnd && stretch < stretch_)) return;
+    objectDisplacementValue = stretch / std::exchange(stretch_, stretch);
     TheMatch().ScaleObjects(planesToScale);
     AdjustObjectLocation();
 }
@@ -189,8 +197,12 @@ DESCRIBE(EdgeLogsPositioner, Component) {
 }
 
 void EdgeLogsPositioner::OnStarted() {
-    PositionLogs();
-    SetMuoviSpeed();
+    const auto fit = [this] {
+        PositionLogs();
+        SetMuoviSpeed();
+    };
+    fit();
+    TheMatch().OnScreenFitted() += fit;
     movementScript->SetEnabled(true);
 }
 

@@ -82,6 +82,11 @@ public:
     void AdjustTransforms(const std::vector<Ref<Object>>& points) const;
 
     void OnStarted() override;
+
+private:
+    void FitScreen();
+
+    float stretch_ = 1;
 };
 
 // Puts the two points between which a ferry goes at the sides of the screen.

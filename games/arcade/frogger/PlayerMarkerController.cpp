@@ -12,6 +12,7 @@ DESCRIBE(PlayerMarkerController, Component) {
 
 void PlayerMarkerController::OnStarted() {
     GetScreenCoordinates();
+    TheMatch().OnScreenFitted() += {this, &PlayerMarkerController::GetScreenCoordinates};
     GetPlayers();
     SetDictionary();
 }
