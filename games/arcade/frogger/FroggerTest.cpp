@@ -227,6 +227,12 @@ TEST(Frogger, LanesFitTheScreenAlsoOnceThePhoneIsFolded) {
         const float x = rules.MainCamera().WorldToViewport(thing.Position()).x;
         return x > 0 && x < 1;
     };
+    game.RunFor(0.1f);
+    auto& raft = game.At<Muovi>("Tracks/Ferry/Ferry/Raft");
+    raft.percentualeProgresso = 0.5f; // at its right stop
+    Frog& rider = game.At<Frog>("Seats/RED/Frog");
+    rider.object.SetPosition(raft.object.Position());
+    rider.AttachFrog(raft.object);
     for (const Vec2Int screen : {Vec2Int(904, 2316), Vec2Int(1812, 2176), Vec2Int(904, 2316)}) {
         drawing->SetScreenSize(screen.x, screen.y);
         game.RunFor(0.1f);
@@ -235,6 +241,7 @@ TEST(Frogger, LanesFitTheScreenAlsoOnceThePhoneIsFolded) {
         for (const auto* ferry : game.game.AllInChildren<EdgeLogsPositioner>())
             EXPECT_TRUE(isSeen(*ferry->leftEdgeLog) && isSeen(*ferry->rightEdgeLog));
         for (const Object& pad : game.At("TopPond/Pads").Children()) EXPECT_TRUE(isSeen(pad));
+        EXPECT_TRUE(rider.isOnPlatform());
     }
 }
 

@@ -202,7 +202,10 @@ void EdgeLogsPositioner::OnStarted() {
         SetMuoviSpeed();
     };
     fit();
-    TheMatch().OnScreenFitted() += fit;
+    TheMatch().OnScreenFitted() += [this, fit] {
+        fit();
+        movementScript->OnFrame(); // its riders look for the border in this frame
+    };
     movementScript->SetEnabled(true);
 }
 
