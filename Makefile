@@ -10,6 +10,8 @@
 JOBS ?= $(shell nproc)
 BUILD ?= build
 CTEST = ctest -j $(JOBS) --output-on-failure --no-tests=error --test-dir
+# Other versions lay out the code otherwise. Debian 12 and 13 both have this one.
+CLANG_FORMAT = clang-format-19
 SOURCES = git ls-files -z --cached --others --exclude-standard '*.h' '*.cpp'
 
 .PHONY: all install play test test-plain test-address test-threads soak figures poster bench check-content format check-format
@@ -64,8 +66,8 @@ check-content: install $(BUILD)/build.ninja
 	@$(BUILD)/check_content
 
 format:
-	@tools/install clang-format
-	@$(SOURCES) | xargs -0 clang-format -i
+	@tools/install $(CLANG_FORMAT)
+	@$(SOURCES) | xargs -0 $(CLANG_FORMAT) -i
 check-format:
-	@tools/install clang-format
-	@$(SOURCES) | xargs -0 -P $(JOBS) -n 50 clang-format --dry-run --Werror
+	@tools/install $(CLANG_FORMAT)
+	@$(SOURCES) | xargs -0 -P $(JOBS) -n 50 $(CLANG_FORMAT) --dry-run --Werror

@@ -71,7 +71,7 @@ protected:
     // True about once in so many seconds, at a person's uneven pace.
     bool Every(float seconds);
     // The seat's own piece of the game, by the field that says whose it is: Own(&Rana::giocatore).
-    template <class T, class Seat> Maybe<T> Own(Seat T::*owner) const {
+    template <class T, class Seat> Maybe<T> Own(Seat T::* owner) const {
         for (T* piece : TheWorld().All<T>())
             if (int(piece->*owner) == int(player)) return piece;
         return nullptr;

@@ -34,9 +34,7 @@ void ScrollViewAutoHide::Slide(Stato now, Stato then, float x, float seconds, fl
     stato_ = now;
     RastelTween::Valore(bar, scrollBar->Offset().x, x, seconds)
         ->SetDelay(delay)
-        ->SetOnUpdate([this](float at) {
-            scrollBar->SetOffset({at, scrollBar->Offset().y});
-        })
+        ->SetOnUpdate([this](float at) { scrollBar->SetOffset({at, scrollBar->Offset().y}); })
         ->SetOnComplete([this, then] { stato_ = then; });
 }
 

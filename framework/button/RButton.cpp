@@ -29,8 +29,7 @@ static std::string_view ElementFault(const RButton& button) {
 DESCRIBE(RButton, Bottone) {
     type.WarnsOf<ElementFault>();
     FIELDS(active, SOUND, sound, longPressThreshold, elements, callback.onActivate, callback.onDeactivate);
-    type.Field(
-        "elementi", [](RButton & self) -> auto& { return self.elements; });
+    type.Field("elementi", [](RButton& self) -> auto& { return self.elements; });
     FIELDS(avoidTapsWhenScrolling, beLenientInCancelingDueToScrollStart, debugAdvancedTapConsiderations,
            foregroundElements, foregroundColorWhenDeactivated,
            initialForegroundColors); // for copies

@@ -57,7 +57,7 @@ public:
 
 // In content it is written like any event: `onTap: Menu.Open`.
 template <class T>
-requires std::is_base_of_v<EventoWrapped<>, T>
+    requires std::is_base_of_v<EventoWrapped<>, T>
 struct FieldCodec<T> {
     static void Read(T& event, const Node& node, ContentReader& reader) {
         KindOf<decltype(event.evento)>().read(&event.evento, node, reader);

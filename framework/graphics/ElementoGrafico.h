@@ -34,8 +34,8 @@ public:
     ElementoGrafico(TextRenderer& text);
     ElementoGrafico(Renderer& renderer);
     template <class T>
-    requires(!std::is_same_v<T, Object>) ElementoGrafico(const Ref<T>& component)
-        : ElementoGrafico(*component) {}
+        requires(!std::is_same_v<T, Object>)
+    ElementoGrafico(const Ref<T>& component) : ElementoGrafico(*component) {}
 
     // What draws the object itself, without its canvas group; empty where nothing does.
     static ElementoGrafico WithoutGroup(Ref<Object> oggetto);

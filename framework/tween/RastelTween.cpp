@@ -252,7 +252,7 @@ TweenRef RastelTween::MuoviY(Ref<Object> oggetto, float y, float tempo) {
 TweenRef RastelTween::MuoviZ(Ref<Object> oggetto, float z, float tempo) {
     return MuoviAsse(oggetto, &Tween::muoviZ, z, tempo);
 }
-TweenRef RastelTween::MuoviAsse(Ref<Object> oggetto, bool Tween::*asse, float coordinata, float tempo) {
+TweenRef RastelTween::MuoviAsse(Ref<Object> oggetto, bool Tween::* asse, float coordinata, float tempo) {
     const TweenRef tween = New(oggetto, TipoTween::Muovi, tempo);
     (*tween).*asse = true;
     tween->valoreFloat.daRaggiungere = coordinata;

@@ -128,7 +128,7 @@ public:
 private:
     friend class Tween;
 
-    static TweenRef MuoviAsse(Ref<Object> oggetto, bool Tween::*asse, float coordinata, float tempo);
+    static TweenRef MuoviAsse(Ref<Object> oggetto, bool Tween::* asse, float coordinata, float tempo);
     void UpdateAll(bool inPhysicsStep);
     // Visits the newest first. Visitors may end tweens and begin others; those are not visited.
     template <class F> static void EachFromLast(F&& visit);

@@ -86,7 +86,8 @@ public:
     TweenRef SetOnUpdate(Callback<void(Vec2)> call) { return Set(eventoOnUpdateVector2, call); }
     TweenRef SetOnUpdate(Callback<void(Color)> call) { return Set(eventoOnUpdateColor, call); }
     template <class F>
-    requires std::is_class_v<std::remove_cvref_t<F>> TweenRef SetOnUpdate(F&& lambda);
+        requires std::is_class_v<std::remove_cvref_t<F>>
+    TweenRef SetOnUpdate(F&& lambda);
     // Runs on unscaled time, also while the game stands still.
     TweenRef SetIgnoreTimeScale(bool ignores = true) { return Set(usaUnscaledTimeScale, ignores); }
     // Moves in the steps of the physics.
@@ -160,7 +161,9 @@ public:
     TipoTween tipoTweenDaControllare = TipoTween::Default;
     const Curve* curvaAnimazione = nullptr;
 
-    template <class T> struct Valori { T iniziale{}, tweening{}, daRaggiungere{}; };
+    template <class T> struct Valori {
+        T iniziale{}, tweening{}, daRaggiungere{};
+    };
     Valori<Vec3> valoreVector3;
     Valori<Vec2> valoreVector2;
     Valori<float> valoreFloat;
@@ -230,7 +233,8 @@ inline TweenRef::TweenRef(Tween* tween) : tween_(tween) {
 
 // What a lambda takes says which value it is for.
 template <class F>
-requires std::is_class_v<std::remove_cvref_t<F>> TweenRef Tween::SetOnUpdate(F&& evento) {
+    requires std::is_class_v<std::remove_cvref_t<F>>
+TweenRef Tween::SetOnUpdate(F&& evento) {
     if constexpr (std::is_invocable_v<F&>)
         return SetOnUpdate(Callback<void()>(std::forward<F>(evento)));
     else if constexpr (std::is_invocable_v<F&, float>)

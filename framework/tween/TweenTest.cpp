@@ -46,23 +46,17 @@ TEST_F(TweenTest, EachKindGoesFromItsStartToItsTarget) {
     const CurvaBezier path(Vec3(10, 0, 0), Vec3(10, 8, 0), Vec3(18, 8, 0), Vec3(18, 0, 0));
     const Case cases[] = {
         {"Muovi",
-         [](Object& o) {
-             return RastelTween::Muovi(o, {13, 4, 5}, 1);
-         },
+         [](Object& o) { return RastelTween::Muovi(o, {13, 4, 5}, 1); },
          place,
          {2, 3, 5},
          {3, 4, 5}},
         {"local",
-         [](Object& o) {
-             return RastelTween::Muovi(o, {3, 4, 5}, 1)->SetLocalCoordinate();
-         },
+         [](Object& o) { return RastelTween::Muovi(o, {3, 4, 5}, 1)->SetLocalCoordinate(); },
          place,
          {2, 3, 5},
          {3, 4, 5}},
         {"additive",
-         [](Object& o) {
-             return RastelTween::Muovi(o, {2, 0, 0}, 1)->SetAdditivo();
-         },
+         [](Object& o) { return RastelTween::Muovi(o, {2, 0, 0}, 1)->SetAdditivo(); },
          place,
          {2, 2, 5},
          {3, 2, 5}},
@@ -78,17 +72,9 @@ TEST_F(TweenTest, EachKindGoesFromItsStartToItsTarget) {
          {1, 4, 5},
          {1, 6, 5}},
         {"path", [&](Object& o) { return RastelTween::Muovi(o, path, 1); }, place, {4, 6, 0}, {8, 0, 0}},
-        {"Salta",
-         [](Object& o) {
-             return RastelTween::Salta(o, {0, 3, 0}, 1);
-         },
-         place,
-         {1, 5, 5},
-         {1, 2, 5}},
+        {"Salta", [](Object& o) { return RastelTween::Salta(o, {0, 3, 0}, 1); }, place, {1, 5, 5}, {1, 2, 5}},
         {"Salta additive",
-         [](Object& o) {
-             return RastelTween::Salta(o, {0, 3, 0}, 1)->SetAdditivo();
-         },
+         [](Object& o) { return RastelTween::Salta(o, {0, 3, 0}, 1)->SetAdditivo(); },
          place,
          {1, 5, 5},
          {1, 2, 5}},
@@ -103,9 +89,7 @@ TEST_F(TweenTest, EachKindGoesFromItsStartToItsTarget) {
          {4, 4, 4}},
         {"Punch to", [](Object& o) { return RastelTween::Punch(o, 3, 1, 1); }, scale, {3, 3, 3}, {1, 1, 1}},
         {"Punch by",
-         [](Object& o) {
-             return RastelTween::Punch(o, {1, 2, 1}, 1);
-         },
+         [](Object& o) { return RastelTween::Punch(o, {1, 2, 1}, 1); },
          scale,
          {2, 4, 2},
          {2, 2, 2}},
@@ -116,9 +100,7 @@ TEST_F(TweenTest, EachKindGoesFromItsStartToItsTarget) {
          {3, 3, 3},
          {4, 4, 4}},
         {"Punch without keys",
-         [](Object& o) {
-             return RastelTween::Punch(o, {1, 2, 1}, 1, Curve());
-         },
+         [](Object& o) { return RastelTween::Punch(o, {1, 2, 1}, 1, Curve()); },
          scale,
          {2, 4, 2},
          {2, 2, 2}},
@@ -221,8 +203,7 @@ TEST_F(TweenTest, ListMayChangeWhileItIsWalked) {
     EXPECT_EQ(std::exchange(told, ""), "14new");
     Quarter();
     EXPECT_EQ(std::exchange(told, ""), "14new");
-    RastelTween::DelayedCall(
-        thing, [&] { RastelTween::Cancella(thing); }, 0);
+    RastelTween::DelayedCall(thing, [&] { RastelTween::Cancella(thing); }, 0);
     Quarter();
     EXPECT_EQ(told, "14new");
     EXPECT_FALSE(RastelTween::IsTweening(thing));
@@ -419,8 +400,7 @@ TEST_F(TweenTest, ARunningGameAllocatesNothing) {
             });
             RastelTween::Punch(thing, {2, 2, 2}, 0.2f);
             RastelTween::Colore(thing, Color(1, 0, 0), 0.1f);
-            RastelTween::DelayedCall(
-                thing, [this] { RastelTween::Shake(thing, 0.1f, 1); }, 0.1f);
+            RastelTween::DelayedCall(thing, [this] { RastelTween::Shake(thing, 0.1f, 1); }, 0.1f);
             if (i % 20 == 0) RastelTween::Cancella(thing);
             world.Frame();
         }
@@ -434,8 +414,7 @@ TEST_F(TweenTest, ARunningGameAllocatesNothing) {
 
 TEST_F(TweenTest, EngineMayGoAnyTime) {
     const TweenRef tween = RastelTween::Scala(thing, 2, 1);
-    RastelTween::DelayedCall(
-        thing, [] { RastelTween::Instance().object.DestroyNow(); }, 0);
+    RastelTween::DelayedCall(thing, [] { RastelTween::Instance().object.DestroyNow(); }, 0);
     RastelTween::Scala(thing, 2, 1);
     Quarter();
     EXPECT_FALSE(RastelTween::IsTweening(tween));
@@ -449,9 +428,7 @@ TEST_F(TweenTest, EngineMayGoAnyTime) {
 TEST_F(TweenTest, CallThatRenewsItselfLetsTheFrameEnd) {
     int calls = 0;
     std::function<void()> renew = [&] {
-        if (++calls < 1000)
-            RastelTween::DelayedCall(
-                thing, [&] { renew(); }, 0);
+        if (++calls < 1000) RastelTween::DelayedCall(thing, [&] { renew(); }, 0);
     };
     renew();
     world.Frame();

@@ -28,8 +28,8 @@ public:
         Keep(Member<T, R (Base::*)(Args...) const>(receiver, operation));
     }
     template <class F>
-    requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>)
-        Callback(F&& function) {
+        requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>)
+    Callback(F&& function) {
         Keep(std::remove_cvref_t<F>(std::forward<F>(function)));
     }
 

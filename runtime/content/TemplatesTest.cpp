@@ -157,10 +157,8 @@ TEST(TemplateFiles, NameEachMistakeWithItsLine) {
 TEST(TemplateFiles, MeanTheComponentsOfTheirOwnFolder) {
     struct Own : Component {};
     struct Other : Component {};
-    const TypeDescription<Own, Component> own(
-        "Ball", [](auto&) {}, "../games/board/marbles/Ball.cpp");
-    const TypeDescription<Other, Component> other(
-        "Ball", [](auto&) {}, "../games/arcade/tennis/Ball.cpp");
+    const TypeDescription<Own, Component> own("Ball", [](auto&) {}, "../games/board/marbles/Ball.cpp");
+    const TypeDescription<Other, Component> other("Ball", [](auto&) {}, "../games/arcade/tennis/Ball.cpp");
     EXPECT_EQ(ComponentType::Find("Ball", "/app/games/board/marbles/Marbles.yaml"), &TypeOf<Own>());
     EXPECT_EQ(ComponentType::Find("Ball", "/app/games/arcade/tennis/Tennis.yaml"), &TypeOf<Other>());
     EXPECT_EQ(ComponentType::Find("Ball", "/app/shell/main/templates/Main.yaml"), nullptr);

@@ -20,9 +20,9 @@ struct JournalValue {
           value(std::string_view(text)) {}
     JournalValue(std::string_view name, const char* text) : name(name), value(std::string_view(text)) {}
     template <class N>
-    requires std::is_arithmetic_v<N> JournalValue(std::string_view name, N number)
-        : name(name),
-          value(double(number)) {}
+        requires std::is_arithmetic_v<N>
+    JournalValue(std::string_view name, N number) : name(name),
+                                                    value(double(number)) {}
 };
 
 class Journal {

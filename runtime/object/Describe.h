@@ -185,18 +185,13 @@ private:
 // FIELDS(speed, net, callback.onTap) gives content the fields "speed", "net" and "onTap". A template that
 // leaves a reference among them unset does not load.
 #define FIELDS(...) FOR_EACH(DESCRIBE_FIELD, __VA_ARGS__)
-#define DESCRIBE_FIELD(field)                                                                                \
-    type.Field(                                                                                              \
-        #field, [](auto& self) -> auto& { return self.field; });
+#define DESCRIBE_FIELD(field) type.Field(#field, [](auto& self) -> auto& { return self.field; });
 // References that the component can do without.
 #define MAY_BE_NONE(...) FOR_EACH(DESCRIBE_MAY_BE_NONE, __VA_ARGS__)
 #define DESCRIBE_MAY_BE_NONE(field)                                                                          \
-    type.FieldThatMayBeNone(                                                                                 \
-        #field, [](auto& self) -> auto& { return self.field; });
+    type.FieldThatMayBeNone(#field, [](auto& self) -> auto& { return self.field; });
 // Lists and texts that the component can't do without: a template that leaves one empty does not load.
 #define NOT_EMPTY(...) FOR_EACH(DESCRIBE_NOT_EMPTY, __VA_ARGS__)
-#define DESCRIBE_NOT_EMPTY(field)                                                                            \
-    type.FilledField(                                                                                        \
-        #field, [](auto& self) -> auto& { return self.field; });
+#define DESCRIBE_NOT_EMPTY(field) type.FilledField(#field, [](auto& self) -> auto& { return self.field; });
 #define OPERATIONS(...) FOR_EACH(DESCRIBE_OPERATION, __VA_ARGS__)
 #define DESCRIBE_OPERATION(operation) type.template Operation<&Self::operation>(#operation);

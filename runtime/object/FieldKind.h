@@ -96,7 +96,7 @@ template <class T> const FieldKind& KindOf() {
             FieldCodec<T>::Read(*static_cast<T*>(field), node, reader);
         },
         [](void* to, const void* from) {
-            if constexpr (requires(T & t, const T& f) { FieldCodec<T>::Copy(t, f); })
+            if constexpr (requires(T& t, const T& f) { FieldCodec<T>::Copy(t, f); })
                 FieldCodec<T>::Copy(*static_cast<T*>(to), *static_cast<const T*>(from));
             else
                 *static_cast<T*>(to) = *static_cast<const T*>(from);
@@ -135,7 +135,7 @@ std::map<std::string, Color, std::less<>>& NamedColors();
 std::map<std::string, Curve, std::less<>>& NamedCurves();
 
 template <class E>
-requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
 struct FieldCodec<E> {
     static void Read(E& value, const Node& node, ContentReader& reader) {
         if (const auto found = EnumFromName<E>(node.text); found && node.IsText()) {
@@ -258,9 +258,7 @@ constexpr std::string_view LastName(std::string_view path) { return path.substr(
 #define RECORD_FIELD(field) visit(LastName(#field), &a->field, b ? &b->field : nullptr);
 
 template <class T>
-concept IsRecord = std::is_class_v<T> && requires(T* t) {
-    VisitRecord(t, t, [](auto&&...) {});
-};
+concept IsRecord = std::is_class_v<T> && requires(T* t) { VisitRecord(t, t, [](auto&&...) {}); };
 
 template <IsRecord T> struct FieldCodec<T> {
     static void Read(T& record, const Node& node, ContentReader& reader) {

@@ -75,9 +75,11 @@ public:
     }
     Ref(T& target) : Ref(&target) {}
     template <class D>
-    requires std::is_convertible_v<D*, T*> Ref(Maybe<D> found) : Ref(static_cast<T*>(found)) {}
+        requires std::is_convertible_v<D*, T*>
+    Ref(Maybe<D> found) : Ref(static_cast<T*>(found)) {}
     template <class D>
-    requires std::is_convertible_v<D*, T*> Ref(const Ref<D>& other)
+        requires std::is_convertible_v<D*, T*>
+    Ref(const Ref<D>& other)
         : target_(other.IsHeld() ? other.Raw() : nullptr),
           life_(other.life_),
           generation_(other.generation_) {}

@@ -147,7 +147,7 @@ public:
     }
     // Through a reference or pointer inside, as if it stood here itself.
     auto operator->() const {
-        if constexpr (requires(T & t) { t.operator->(); })
+        if constexpr (requires(T& t) { t.operator->(); })
             return **this;
         else if constexpr (std::is_pointer_v<T>)
             return **this;

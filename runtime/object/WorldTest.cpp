@@ -145,10 +145,7 @@ TEST_F(WorldTest, CodeMayGoOnWithWhatIsGone) {
              Teller& teller = *gone.Get<Teller>();
              teller.SetEnabled(false), teller.SetEnabled(true);
          }},
-        {"moved",
-         [](Object& gone, Object&) {
-             gone.SetPosition({1, 2}), gone.SetSiblingIndex(3);
-         }},
+        {"moved", [](Object& gone, Object&) { gone.SetPosition({1, 2}), gone.SetSiblingIndex(3); }},
         {"put elsewhere", [](Object& gone, Object& other) { gone.SetParent(&other); }},
         {"its child rescued", [](Object& gone, Object& other) { gone.Child(0).SetParent(&other); }},
         {"destroyed again", [](Object& gone, Object&) { gone.Destroy(), gone.DestroyNow(); }},

@@ -117,11 +117,8 @@ TEST_F(PhysicsTest, WhatIsGoneIsToldToNobodyElse) {
          "a>x x>a ", "a<x x<a a>x x>a b>x x>b "},
         {"the taker itself destroyed", [](const Contact& c) { c.own.object.Destroy(); }, "a>x x>a b>x x>b ",
          "x<a b~x x~b "},
-        {"moved away",
-         [](const Contact& c) {
-             c.other.object.SetPosition({50, 0});
-         },
-         "a>x x>a b>x x>b ", "a<x x<a b<x x<b "},
+        {"moved away", [](const Contact& c) { c.other.object.SetPosition({50, 0}); }, "a>x x>a b>x x>b ",
+         "a<x x<a b<x x<b "},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.name);
@@ -215,75 +212,26 @@ TEST_F(PhysicsTest, BodiesMoveAsTheyAreTold) {
     } cases[] = {
         {"falls", [](Body& b) { b.gravityScale = 1; }, {0, -5.1f}, 0},
         {"rises", [](Body& b) { b.gravityScale = -1; }, {0, 5.1f}, 0},
-        {"is kicked",
-         [](Body& b) {
-             b.Kick({4, 0});
-         },
-         {2, 0},
-         0},
-        {"is pushed for a step",
-         [](Body& b) {
-             b.Push({200, 0});
-         },
-         {2, 0},
-         0},
+        {"is kicked", [](Body& b) { b.Kick({4, 0}); }, {2, 0}, 0},
+        {"is pushed for a step", [](Body& b) { b.Push({200, 0}); }, {2, 0}, 0},
         {"turns", [](Body& b) { b.angularVelocity = 90; }, {0, 0}, 90},
-        {"is braked",
-         [](Body& b) {
-             b.velocity = {1, 0}, b.drag = 1;
-         },
-         {0.62f, 0},
-         0},
-        {"holds x",
-         [](Body& b) {
-             b.velocity = {1, 1}, b.freezeX = true;
-         },
-         {0, 1},
-         0},
-        {"holds y",
-         [](Body& b) {
-             b.velocity = {1, 1}, b.freezeY = true;
-         },
-         {1, 0},
-         0},
+        {"is braked", [](Body& b) { b.velocity = {1, 0}, b.drag = 1; }, {0.62f, 0}, 0},
+        {"holds x", [](Body& b) { b.velocity = {1, 1}, b.freezeX = true; }, {0, 1}, 0},
+        {"holds y", [](Body& b) { b.velocity = {1, 1}, b.freezeY = true; }, {1, 0}, 0},
         {"holds its place",
-         [](Body& b) {
-             b.velocity = {1, 1}, b.freezeX = b.freezeY = true, b.angularVelocity = 90;
-         },
+         [](Body& b) { b.velocity = {1, 1}, b.freezeX = b.freezeY = true, b.angularVelocity = 90; },
          {0, 0},
          90},
         {"holds its angle",
-         [](Body& b) {
-             b.velocity = {1, 0}, b.freezeRotation = true, b.angularVelocity = 90;
-         },
+         [](Body& b) { b.velocity = {1, 0}, b.freezeRotation = true, b.angularVelocity = 90; },
          {1, 0},
          0},
-        {"is pushed at its side",
-         [](Body& b) {
-             b.KickAt({0, 0.1f}, {0.5f, 0});
-         },
-         {0, 0.05f},
-         11.5f},
-        {"is pushed at its side for a step",
-         [](Body& b) {
-             b.PushAt({0, 5}, {0.5f, 0});
-         },
-         {0, 0.05f},
-         11.5f},
+        {"is pushed at its side", [](Body& b) { b.KickAt({0, 0.1f}, {0.5f, 0}); }, {0, 0.05f}, 11.5f},
+        {"is pushed at its side for a step", [](Body& b) { b.PushAt({0, 5}, {0.5f, 0}); }, {0, 0.05f}, 11.5f},
         {"is spun", [](Body& b) { b.Spin(0.25f); }, {0, 0}, 57.3f},
         {"is twisted for a step", [](Body& b) { b.Twist(12.5f); }, {0, 0}, 57.3f},
-        {"goes by itself",
-         [](Body& b) {
-             b.kind = BodyKind::Kinematic, b.velocity = {1, 0};
-         },
-         {1, 0},
-         0},
-        {"stands",
-         [](Body& b) {
-             b.kind = BodyKind::Static, b.velocity = {1, 0};
-         },
-         {0, 0},
-         0},
+        {"goes by itself", [](Body& b) { b.kind = BodyKind::Kinematic, b.velocity = {1, 0}; }, {1, 0}, 0},
+        {"stands", [](Body& b) { b.kind = BodyKind::Static, b.velocity = {1, 0}; }, {0, 0}, 0},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.name);
@@ -306,18 +254,9 @@ TEST_F(PhysicsTest, ADivisionByZeroStopsNobodyElse) {
         {"velocity", [](Body& body, float none) { body.velocity.y = none; }},
         {"angularVelocity", [](Body& body, float none) { body.angularVelocity = none; }},
         {"mass", [](Body& body, float none) { body.mass = none; }},
-        {"Kick",
-         [](Body& body, float none) {
-             body.KickAt({none, 0}, {});
-         }},
-        {"Push",
-         [](Body& body, float none) {
-             body.PushAt({none, 0}, {});
-         }},
-        {"MoveTo",
-         [](Body& body, float none) {
-             body.MoveTo({none, 0});
-         }},
+        {"Kick", [](Body& body, float none) { body.KickAt({none, 0}, {}); }},
+        {"Push", [](Body& body, float none) { body.PushAt({none, 0}, {}); }},
+        {"MoveTo", [](Body& body, float none) { body.MoveTo({none, 0}); }},
         {"TurnTo", [](Body& body, float none) { body.TurnTo(none); }}};
     physics->gravity = {0, -10};
     Box("floor", {0, -1}).SetLocalScale({100, 1, 1});

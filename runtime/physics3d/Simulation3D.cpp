@@ -192,7 +192,7 @@ void Simulation3D::TellContacts() {
 void Simulation3D::Tell(const Pair& pair, Phase phase) {
     if (!pair.a.IsHeld() || !pair.b.IsHeld()) return;
     using Listener = ContactListener3D;
-    static constexpr void (Listener::*callbacks[2][3])(const Contact3D&) = {
+    static constexpr void (Listener::* callbacks[2][3])(const Contact3D&) = {
         {&Listener::OnCollisionBegan3D, &Listener::OnCollisionStayed3D, &Listener::OnCollisionEnded3D},
         {&Listener::OnTriggerEntered3D, &Listener::OnTriggerStayed3D, &Listener::OnTriggerLeft3D}};
     // Named first: with sanitizers, g++ 12 calls the wrong one when the index stands in the call.

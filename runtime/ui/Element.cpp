@@ -7,8 +7,7 @@
 DESCRIBE(Element, Component) {
     type.Order(-1000); // others read positions and sizes as soon as they are created
     FIELDS(anchor, pivot, size, margin);
-    type.Field(
-        "offset", [](auto& self) -> auto& { return self.rest; });
+    type.Field("offset", [](auto& self) -> auto& { return self.rest; });
 }
 
 // ---- In content ----

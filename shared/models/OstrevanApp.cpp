@@ -8,7 +8,7 @@ namespace Ostrevan::Shared::Models {
 static PerWorld<std::deque<OstrevanApp>> apps;
 static PerWorld<bool> isInitialized;
 
-static const OstrevanApp* FindBy(std::string Deployment::App::*field, const std::string& value) {
+static const OstrevanApp* FindBy(std::string Deployment::App::* field, const std::string& value) {
     for (const OstrevanApp& app : OstrevanApp::FindAll())
         if (!value.empty() && app.*field == value) return &app;
     return nullptr;

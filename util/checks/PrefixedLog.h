@@ -14,7 +14,8 @@ namespace Ostrevan::HalvexShared {
 struct InitialLog {
     InitialLog() = default;
     template <class T>
-    requires(std::same_as<T, bool> || Text<T> || std::is_invocable_v<T>) InitialLog(const T&) {}
+        requires(std::same_as<T, bool> || Text<T> || std::is_invocable_v<T>)
+    InitialLog(const T&) {}
 };
 
 struct PrefixedLog {

@@ -147,8 +147,7 @@ TEST(Grid2D, WalksAndMirrors) {
     Grid2D<int> grid(3, 3), wide(3, 2);
     grid.grid = {0, 1, 2, 3, 4, 5, 6, 7, 8};
     const auto cells = [](const auto& walk) {
-        return Join(
-            walk, [](auto inf) { return PlainText(inf.cell); }, "");
+        return Join(walk, [](auto inf) { return PlainText(inf.cell); }, "");
     };
     EXPECT_EQ(cells(grid.AllNeighbours(0, 0)) + " " + cells(grid.AllNeighbours(1, 1)), "134 01235678");
     EXPECT_EQ(cells(grid.AllNonDiagonalNeighbours({1, 1})), "7135");

@@ -20,7 +20,8 @@ public:
         buffer_.resize(capacity);
     }
     template <class Source>
-    requires(Sequence<Source> || Nullable<Source>) explicit Deque(const Source& collection) {
+        requires(Sequence<Source> || Nullable<Source>)
+    explicit Deque(const Source& collection) {
         if constexpr (Nullable<Source>) Required(collection, "collection");
         InsertRange(0, collection);
         if (IsEmpty()) SetCapacity(DefaultCapacity);

@@ -15,9 +15,7 @@ concept Text = std::is_convertible_v<const T&, std::string_view> && !std::is_nul
 template <class T>
 concept Sequence = std::ranges::range<const T> && !Text<T>;
 template <class T>
-concept Dictionary = Sequence<T> && requires {
-    typename T::mapped_type;
-};
+concept Dictionary = Sequence<T> && requires { typename T::mapped_type; };
 // A pointer, a Ref or an optional.
 template <class T>
 concept Nullable = !Text<T> && !std::is_array_v<T> && requires(const T& value) {

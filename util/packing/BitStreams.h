@@ -25,7 +25,7 @@ public:
 
     // As many bytes as the type has.
     template <class Number>
-    requires std::is_arithmetic_v<Number>
+        requires std::is_arithmetic_v<Number>
     void Write(Number value) {
         static_assert(std::endian::native == std::endian::little);
         output_->Write({reinterpret_cast<const std::uint8_t*>(&value), sizeof value});

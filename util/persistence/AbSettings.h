@@ -23,7 +23,8 @@ public:
     // A setting's number, or a value of the game's own enumeration of them.
     struct Index {
         template <class T>
-        requires(std::integral<T> || std::is_enum_v<T>) Index(T index) : value(int(index)) {}
+            requires(std::integral<T> || std::is_enum_v<T>)
+        Index(T index) : value(int(index)) {}
         operator int() const { return value; }
         int value;
     };

@@ -25,8 +25,7 @@ TEST(Utils, DelayedActionsBelongToTheirHost) {
     Component& host = NewSprite();
     std::string calls;
     Utils::DoAfterDelay(host, 0, [&] { calls += "later "; });
-    Utils::DoAfterDelay(
-        host, [&] { calls += "now "; }, 0, true);
+    Utils::DoAfterDelay(host, [&] { calls += "now "; }, 0, true);
     Utils::DoAfterDelay(host, 1, [&] { calls += "never "; });
     world.RunFor(0.5f);
     host.object.SetActive(false);

@@ -49,7 +49,9 @@ template <class T> struct MinMaxOf {
     }
     T Min() const { return min; }
     T Max() const { return max; }
-    std::string ToString() const requires std::floating_point<T> {
+    std::string ToString() const
+        requires std::floating_point<T>
+    {
         using NumberFormatExtensions::FormatGrouped;
         return Format("[min:{0}, max:{1}]", FormatGrouped(min, 3), FormatGrouped(max, 3));
     }

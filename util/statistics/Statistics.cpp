@@ -40,7 +40,7 @@ void NoteStreak(bool goesOn, int& current, int& longest) {
     longest = std::max(longest, current);
 }
 
-void NoteHeadToHead(int HeadToHeadStats::*outcome, Id gameId, Difficulty difficulty, bool includeScore,
+void NoteHeadToHead(int HeadToHeadStats::* outcome, Id gameId, Difficulty difficulty, bool includeScore,
                     double score) {
     HeadToHeadStats stats = Statistics::GetHeadToHeadStats(gameId, difficulty);
     CountUp(stats.*outcome);

@@ -69,8 +69,7 @@ std::string Join(const Sequence auto& l, auto&& mapping, std::string_view separa
     return text;
 }
 std::string Join(const Sequence auto& l, std::string_view separator) {
-    return Join(
-        l, [](const auto& element) { return PlainText(element); }, separator);
+    return Join(l, [](const auto& element) { return PlainText(element); }, separator);
 }
 // "[1, 2, 3]", or "null" for a pointer to none.
 template <class S> std::string AsString2(const S& l, std::string_view separator = ", ") {

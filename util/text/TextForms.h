@@ -14,9 +14,7 @@ template <class K, class V> std::string AsString(const std::pair<K, V>& pair) {
 // {"a":1, "b":2}
 std::string DictAsString(const Dictionary auto& dictionary) {
     return '{' +
-           ListExtensions::Join(
-               dictionary, [](const auto& pair) { return AsString(pair); }, ", ") +
-           '}';
+           ListExtensions::Join(dictionary, [](const auto& pair) { return AsString(pair); }, ", ") + '}';
 }
 
 // A sequence as ["a", "b"], what is missing as null, and any other value as its JSON.
@@ -27,9 +25,7 @@ template <class T> std::string AsString(const T& value) {
         return DictAsString(value);
     else if constexpr (Sequence<T>)
         return '[' +
-               ListExtensions::Join(
-                   value, [](const auto& element) { return ToJson(element); }, ", ") +
-               ']';
+               ListExtensions::Join(value, [](const auto& element) { return ToJson(element); }, ", ") + ']';
     else
         return ToJson(value);
 }

@@ -86,12 +86,9 @@ void ControllerSpikeAttacks::OnFrame() {
 void ControllerSpikeAttacks::ChooseSpike() {
     const Ref<SpikesController> spike = spikes.at(std::size_t(TheWorld().random.Int(0, 4)));
     const float flash = float(spikes.size()) * 0.3f + 0.2f;
-    RastelTween::DelayedCall(
-        object, [spike] { spike->StartWarning(0.2f, false); }, flash);
-    RastelTween::DelayedCall(
-        object, [this, spike] { attackingSpike = spike; }, flash + 0.25f);
-    RastelTween::DelayedCall(
-        object, [spike] { spike->StartWarning(0.2f, true); }, flash + 0.5f);
+    RastelTween::DelayedCall(object, [spike] { spike->StartWarning(0.2f, false); }, flash);
+    RastelTween::DelayedCall(object, [this, spike] { attackingSpike = spike; }, flash + 0.25f);
+    RastelTween::DelayedCall(object, [spike] { spike->StartWarning(0.2f, true); }, flash + 0.5f);
     RastelTween::DelayedCall(
         object, [this, spike] { Launch(*spike); }, flash + delayBetweenWarningAndAttackCurrent);
 }

@@ -8,9 +8,7 @@ DESCRIBE(SpikesController, Component) {
 
 void SpikesController::StartWarning(float duration, bool stayOn) {
     warningObject->SetActive(true);
-    if (!stayOn)
-        RastelTween::DelayedCall(
-            object, [this] { warningObject->SetActive(false); }, duration);
+    if (!stayOn) RastelTween::DelayedCall(object, [this] { warningObject->SetActive(false); }, duration);
 }
 
 void SpikesController::Attack(float moveTime, float resetAfter, float resetTime, Callback<void()> callback) {
@@ -52,8 +50,7 @@ DESCRIBE(ObstacleSpikeAttack, Component) { FIELDS(hitObstacleEffect, gameControl
 void ObstacleSpikeAttack::OnCollisionBegan(const Contact& contact) {
     if (contact.other.object.tag != SPIKE_TAG) return;
     if (Object* effect = hitObstacleEffect->Istanzia(contact.point))
-        RastelTween::DelayedCall(
-            *effect, [effect] { effect->SetActive(false); }, 1);
+        RastelTween::DelayedCall(*effect, [effect] { effect->SetActive(false); }, 1);
     gameController->PlayCameraEffects();
 }
 

@@ -94,8 +94,7 @@ void StackJump::FailedJump(BrickStackJump& hitBy) {
     character->Push(Vec2(0, 100) + away.Normalized() * 400);
     const float side = away.x >= 0 ? 1 : -1;
     RastelTween::RuotaZ(character->object, side * 15, 0.5f);
-    RastelTween::DelayedCall(
-        object, [this, side] { Respawn(side); }, respawnTime);
+    RastelTween::DelayedCall(object, [this, side] { Respawn(side); }, respawnTime);
 
     hitBy.scoreCalculated = true;
     if (hitBy.brickAbove) hitBy.brickAbove->scoreCalculated = true;

@@ -46,7 +46,7 @@ TEST(StackJump, EachSeatHasItsPartOfTheScreen) {
         const StackJump& lane = bakery.Lane(c.seat);
         EXPECT_EQ(lane.gameCamera->viewport.min, c.corner);
         EXPECT_EQ(lane.gameCamera->viewport.size, Vec2(c.width, 0.5f));
-        EXPECT_EQ(lane.gameCamera->object.Up().y<0, c.corner.y> 0);
+        EXPECT_EQ(lane.gameCamera->object.Up().y < 0, c.corner.y > 0);
         EXPECT_GT(lane.rightBirdRespawnPos->Position().y, lane.character->Position().y);
         EXPECT_GT(lane.rightBirdRespawnPos->Position().x, lane.character->Position().x);
         EXPECT_EQ(bakery.rules.verticalLine->IsActive(), c.players > 2);

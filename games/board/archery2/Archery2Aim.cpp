@@ -20,13 +20,11 @@ void Archery2Aim::SetActive(bool active) {
 }
 
 void Archery2Aim::SetDelay(float seconds) {
-    RastelTween::DelayedCall(
-        object, [this] { _isDelayCompleted = true; }, seconds);
+    RastelTween::DelayedCall(object, [this] { _isDelayCompleted = true; }, seconds);
 }
 
 void Archery2Aim::SetCircleDelay(float seconds) {
-    RastelTween::DelayedCall(
-        object, [this] { _isCircleDelayCompleted = true; }, seconds);
+    RastelTween::DelayedCall(object, [this] { _isCircleDelayCompleted = true; }, seconds);
 }
 
 void Archery2Aim::SetCircleActive(bool active) {

@@ -102,9 +102,7 @@ void ControllerArchery2::TurnViewToShooter() {
             _camera->object.SetEuler({tilt, 0, angle});
             _uiContainer->SetLocalEuler({0, 0, -angle});
         })
-        ->SetOnComplete([this] {
-            MoveTarget(_targetMoveTime, {this, &ControllerArchery2::BringBow});
-        });
+        ->SetOnComplete([this] { MoveTarget(_targetMoveTime, {this, &ControllerArchery2::BringBow}); });
 }
 
 void ControllerArchery2::MoveTarget(float time, Callback<void()> callback) {

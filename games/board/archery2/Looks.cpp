@@ -66,8 +66,7 @@ void AimZoom::OnStarted() {
 }
 
 void AimZoom::OnArrowLanded(int) {
-    RastelTween::DelayedCall(
-        object, [this] { isWanted_ = false; }, 1.6f);
+    RastelTween::DelayedCall(object, [this] { isWanted_ = false; }, 1.6f);
 }
 
 void AimZoom::OnLateFrame() {

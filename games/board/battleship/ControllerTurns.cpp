@@ -9,8 +9,7 @@ namespace Ostrevan::NPlayers::Battleship {
 
 void ControllerBattleship::NextPlayer(float delay) {
     if (delay > 0) {
-        RastelTween::DelayedCall(
-            object, [this] { NextPlayer(); }, delay);
+        RastelTween::DelayedCall(object, [this] { NextPlayer(); }, delay);
         return;
     }
     if (BattleshipCanon* cannon = GetPlayerCannon(_currentPlayer)) cannon->Hide();

@@ -78,7 +78,7 @@ static bool Threatens(const CollapsePlayDataCPU& play) {
     return GrowsSafely(play) && play.pieceIsConnectedToRedPiece;
 }
 
-Maybe<const CollapsePlayDataCPU> CollapseCPU::Highest(int Play::*key, bool (*rule)(const Play&)) const {
+Maybe<const CollapsePlayDataCPU> CollapseCPU::Highest(int Play::* key, bool (*rule)(const Play&)) const {
     const Play* best = nullptr;
     for (const Play& play : _playsAvailable)
         if (rule(play) && (!best || play.*key > best->*key)) best = &play;

@@ -37,7 +37,7 @@ private:
     Spaces _redSpaces() const { return SpacesOf(Player::RED); }
     Spaces _blueSpaces() const { return SpacesOf(Player::BLUE); }
     // Among equals the first in board order; none when the rule fits no play.
-    Maybe<const Play> Highest(int Play::*key, bool (*rule)(const Play&)) const;
+    Maybe<const Play> Highest(int Play::* key, bool (*rule)(const Play&)) const;
 
     Spaces _boardSpaces;
     std::vector<Play> _playsAvailable;

@@ -53,8 +53,7 @@ void BallController::Init(ControllerVedazaRazi& controller, Shared::NPlayers::Pl
     _wings->object.SetLocalScale({wings.x, wings.y * Upwards(), wings.z});
 
     object.SetLocalScale(0);
-    RastelTween::DelayedCall(
-        object, [this] { PlaySpawnAnimation(); }, 0.75f);
+    RastelTween::DelayedCall(object, [this] { PlaySpawnAnimation(); }, 0.75f);
     SetInteractable(true);
 }
 

@@ -79,8 +79,7 @@ void ControllerAstronavi::Take(Object& star, Collider& collider, Particles& effe
 // ---- A new star ----
 
 void ControllerAstronavi::Schedule(Create create) {
-    RastelTween::DelayedCall(
-        object, [this, create] { (this->*create)(); }, TheWorld().random.Float(2, 5));
+    RastelTween::DelayedCall(object, [this, create] { (this->*create)(); }, TheWorld().random.Float(2, 5));
 }
 
 void ControllerAstronavi::CreaStella() {

@@ -99,10 +99,8 @@ void Beyblade::Muori() {
     RastelTween::Cancella(object);
     morto = true;
     collisore->SetEnabled(false);
-    RastelTween::DelayedCall(
-        object, [this] { trail->emitting = false; }, 1.2f);
-    RastelTween::DelayedCall(
-        object, [this] { object.SetActive(false); }, 1.5f);
+    RastelTween::DelayedCall(object, [this] { trail->emitting = false; }, 1.2f);
+    RastelTween::DelayedCall(object, [this] { object.SetActive(false); }, 1.5f);
     RastelTween::Scala(object, beybladeScale * 0.2f, 1.5f)->SetCurvaAnimazione(curvaCaduta);
     RastelTween::Valore(object, trail->width, 0.1f, 1.5f)->SetOnUpdate([this](float width) {
         trail->width = width;
@@ -128,8 +126,7 @@ void Beyblade::Rinasci() {
     ResetSize();
     trail->emitting = false;
     trail->Clear();
-    RastelTween::DelayedCall(
-        object, [this] { trail->emitting = true; }, 0.3f);
+    RastelTween::DelayedCall(object, [this] { trail->emitting = true; }, 0.3f);
     look->Return();
 }
 

@@ -5,8 +5,7 @@ namespace Ostrevan::Brisolas::HungryHippos {
 
 Object& ControllerHungryHippos::ShowFor(float seconds, PoolSystem& effect, Vec3 place) {
     Object& shown = *effect.Istanzia(place);
-    RastelTween::DelayedCall(
-        shown, [&shown] { shown.SetActive(false); }, seconds);
+    RastelTween::DelayedCall(shown, [&shown] { shown.SetActive(false); }, seconds);
     return shown;
 }
 

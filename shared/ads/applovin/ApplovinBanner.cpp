@@ -63,9 +63,8 @@ ApplovinBanner::ApplovinBanner() {
 }
 
 void ApplovinBanner::Initialize() {
-    ApplovinWrapper::instance->Initialize([this] {
-        ThreadUtil::CallLater(2, {this, &ApplovinBanner::Poll});
-    });
+    ApplovinWrapper::instance->Initialize(
+        [this] { ThreadUtil::CallLater(2, {this, &ApplovinBanner::Poll}); });
 }
 
 void ApplovinBanner::Poll() {

@@ -17,7 +17,7 @@ using Utils::UtcNow;
 struct ApplovinAdBase::Words {
     AdFormat format;
     std::string adType, name, event, shownAs, watchdogReason, notFound;
-    bool AdsManager::*disabled;
+    bool AdsManager::* disabled;
 };
 
 static const ApplovinAdBase::Words INTERSTITIAL = {.format = AdFormat::Interstitial,

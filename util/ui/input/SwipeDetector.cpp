@@ -49,7 +49,7 @@ SwipeDetector::TouchInf SwipeDetector::Translate(const Touch& touch) {
     const float ratio = 1242 / std::min(screen.x, screen.y);
     virtualScreen = screen * ratio;
     const Vec2 position = touch.point * ratio;
-    const auto warn = [&](const char* axis, const char* side, float Vec2::*along) {
+    const auto warn = [&](const char* axis, const char* side, float Vec2::* along) {
         if (position.*along <= virtualScreen.*along) return;
         Shared::Log::Warning(Format(
             "{0} out of bounds!? t.pos:{2}, ti.pos:{3}, screen{1}:{4}, virtualScreen{1}:{5}, ratio:{6}", axis,

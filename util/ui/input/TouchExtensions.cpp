@@ -29,8 +29,7 @@ std::string AsString(const Touch& touch) {
 }
 
 std::string AsString(std::span<const Touch> touches) {
-    return ListExtensions::Join(
-        touches, [](const Touch& touch) { return AsString(touch); }, ", ");
+    return ListExtensions::Join(touches, [](const Touch& touch) { return AsString(touch); }, ", ");
 }
 
 } // namespace Ostrevan::HalvexShared::TouchExtensions

@@ -19,8 +19,8 @@ struct ObjWithSceneObject {
 // An object is its own transform.
 struct ObjWithTransform {
     template <class T>
-    requires std::is_convertible_v<T, ObjWithSceneObject> ObjWithTransform(T&& source)
-        : transform(ObjWithSceneObject(source).sceneObject) {}
+        requires std::is_convertible_v<T, ObjWithSceneObject>
+    ObjWithTransform(T&& source) : transform(ObjWithSceneObject(source).sceneObject) {}
 
     Ref<Object> transform;
 };

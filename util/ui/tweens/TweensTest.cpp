@@ -20,9 +20,7 @@ TEST(TweenSequences, AreFoundKilledAndCompletedByTheirId) {
         });
         way.AppendMove(card, {4, 2, 0}, 1);
         Tweens::SetId(way, id)->SetOnComplete([&] { story += "end "; });
-        Tweens::SetId(RastelTween::DelayedCall(
-                          card, [&] { story += "late "; }, 5),
-                      id);
+        Tweens::SetId(RastelTween::DelayedCall(card, [&] { story += "late "; }, 5), id);
         world.RunFor(0.5f);
     };
     start(7);
@@ -69,8 +67,7 @@ TEST(TweenExt, FadesAndWaits) {
     Shared::TestWorld world;
     Image& image = Object::Create("Image").Add<Image>();
     float value = 0, alphaAfter = -1;
-    TweenExt::ToEnsuringComplete(
-        0.3f, 10.1f, [&](float now) { value = now; }, 0.3f);
+    TweenExt::ToEnsuringComplete(0.3f, 10.1f, [&](float now) { value = now; }, 0.3f);
     TweenExt::FadeIn(image, 0.5f, 0.5f);
     EXPECT_EQ(image.color.a, 0);
     TweenExt::DoAfterAllTweensCompleted(image, [&] { alphaAfter = image.color.a; });
