@@ -47,7 +47,7 @@ void ControllerHammerHit::Inizializza() {
     pendulum->curva = pendulumSwingCurve;
     pendulum->velocita =
         OfDifficulty(CPU ? impostazioneDifficolta : Difficolta::Medium, pendumulSwingSpeedEasy,
-                     pendumulSwingSpeedMedium, pendumulSwingSpeedHard, pendumulSwingSpeedEasy);
+                     pendumulSwingSpeedMedium, pendumulSwingSpeedHard, pendumulSwingSpeedMedium);
     pendulum->SetEnabled(true);
 }
 
@@ -123,9 +123,11 @@ void ControllerHammerHit::OnFrame() {
 // ---- The computer ----
 
 void ControllerHammerHit::StartCpuPlayer() {
-    const Curve& curve = OfDifficulty(impostazioneDifficolta, easyScoreProbabilityCurve,
-                                      mediumlScoreProbabilityCurve, hardScoreProbabilityCurve);
-    targetCpuScore = std::clamp(100 * curve.At(TheWorld().random.Float(0, 1)), 1.0f, 100.0f);
+    const float draw = TheWorld().random.Float(0, 1);
+    const float part =
+        OfDifficulty(impostazioneDifficolta, easyScoreProbabilityCurve.At(draw),
+                     mediumlScoreProbabilityCurve.At(draw), hardScoreProbabilityCurve.At(draw), 0.0f);
+    targetCpuScore = std::clamp(100 * part, 1.0f, 100.0f);
     isCpuPlaying = true;
 }
 

@@ -122,7 +122,7 @@ Routine BigPile::DestroyCardsRoutine() {
     for (const CardInfo value : cards) game.Destroy(value, false);
     window = {};
     ShowFace();
-    game.AddToScore(game.resetBigPile.at(DifficultyIndex()), Place());
+    game.AddToScore(game.resetBigPile.at(std::min(DifficultyIndex(), int(Difficolta::Hard))), Place());
     runningRoutines.fill({});
     --locked;
 }

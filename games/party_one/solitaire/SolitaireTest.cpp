@@ -92,7 +92,8 @@ TEST(Solitaire, TheStockDrawsByDifficultyAndComesRoundInTheSameOrder) {
     const std::pair<Difficulty, std::vector<std::string>> cases[] = {
         {Difficulty::Easy, {"2H", "2H 3H", "2H 3H 4H", "3H 4H 5H", "4H 5H 6H", "", "2H"}},
         {Difficulty::Medium, {"2H 3H", "3H 4H 5H", "4H 5H 6H", "", "2H 3H"}},
-        {Difficulty::Hard, {"2H 3H 4H", "4H 5H 6H", "", "2H 3H 4H"}}};
+        {Difficulty::Hard, {"2H 3H 4H", "4H 5H 6H", "", "2H 3H 4H"}},
+        {Difficulty::Online, {"3H 4H 5H", "4H 5H 6H", "", "3H 4H 5H"}}};
     for (const auto& [difficulty, wastes] : cases) {
         Patience game({{}, "2H 3H 4H 5H 6H"}, difficulty);
         game.table.AddToScore(100);
@@ -104,7 +105,7 @@ TEST(Solitaire, TheStockDrawsByDifficultyAndComesRoundInTheSameOrder) {
             EXPECT_EQ(game.stock.restartSprite->IsActive(), waste == "4H 5H 6H");
             EXPECT_NE(game.stock.normalSprite->IsActive(), waste == "4H 5H 6H");
         }
-        EXPECT_EQ(game.Score(), 100 - 3 + game.table.resetBigPile[int(difficulty)]);
+        EXPECT_EQ(game.Score(), 100 - 3 + game.table.resetBigPile[std::min(int(difficulty), 2)]);
     }
 }
 

@@ -53,8 +53,7 @@ void ControllerHungryHippos::OnPhysicsStep() {
 void ControllerHungryHippos::PlayComputer() {
     const float delay =
         OfDifficulty(impostazioneDifficolta, cpuMinimumDelayBetweenEachAttemptEasy,
-                     cpuMinimumDelayBetweenEachAttemptMedium, cpuMinimumDelayBetweenEachAttemptHard,
-                     cpuMinimumDelayBetweenEachAttemptEasy);
+                     cpuMinimumDelayBetweenEachAttemptMedium, cpuMinimumDelayBetweenEachAttemptHard, 1.0f);
     const double now = TheWorld().clock.now;
     if (now < lastTimeHippoAteCpu + delay) return;
     const bool errs = 100 - 100 * difficoltaCalcolata > float(TheWorld().random.Int(0, 101));

@@ -48,12 +48,11 @@ void RacingController::PlaceCars() {
 }
 
 float RacingController::GetBotMaxSpeed() const {
-    return OfDifficulty(impostazioneDifficolta, easyBotMaxSpeed, mediumBotMaxSpeed, hardBotMaxSpeed,
-                        easyBotMaxSpeed);
+    return OfDifficulty(impostazioneDifficolta, easyBotMaxSpeed, mediumBotMaxSpeed, hardBotMaxSpeed);
 }
 float RacingController::GetBotAcceleration() const {
     return OfDifficulty(impostazioneDifficolta, easyBotAcceleration, mediumBotAcceleration,
-                        hardBotAcceleration, easyBotAcceleration);
+                        hardBotAcceleration);
 }
 
 // ---- Who is in front ----

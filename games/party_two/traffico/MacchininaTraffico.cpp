@@ -34,10 +34,10 @@ void MacchininaTraffico::OnStarted() {
 
     const ControllerTraffico& c = *controller;
     if (CPU) {
-        velocitaMovimento =
-            OfDifficulty(c.impostazioneDifficolta, c.easySpeed, c.mediumSpeed, c.hardSpeed, c.easySpeed);
+        velocitaMovimento = OfDifficulty(c.impostazioneDifficolta, c.easySpeed, c.mediumSpeed, c.hardSpeed,
+                                         velocitaMovimento);
         potenzaRimbalzo = OfDifficulty(c.impostazioneDifficolta, c.easyCollisionForce, c.mediumCollisionForce,
-                                       c.hardCollisionForce, c.easyCollisionForce);
+                                       c.hardCollisionForce, potenzaRimbalzo);
     } else {
         potenzaRimbalzo = c.GetCollisionForce();
     }
