@@ -147,9 +147,11 @@ void ControllerTris::Resetta() {
         });
     for (const Ref<Object>& segno : listaSegni) {
         segno->GetInChildren<Face>()->mood = Face::Mood::Pout;
-        RastelTween::Scala(segno, 0, 1)->SetDelay(0.5f)->SetOnComplete([segno] { segno->Destroy(); });
+        RastelTween::Scala(segno, 0, 1)->SetDelay(0.5f)->SetOnComplete([this, segno] {
+            std::erase(listaSegni, segno);
+            segno->Destroy();
+        });
     }
-    listaSegni.clear();
     for (const Ref<Object>& riga : righeBianche) TransizioneExtensionMethod::Scompari(riga, true);
     RastelTween::DelayedCall(object, {this, &ControllerTris::SvuotaGriglia}, 0.5f);
     RastelTween::DelayedCall(object, {this, &ControllerTris::CambiaTurno}, 1.1f);
@@ -157,6 +159,7 @@ void ControllerTris::Resetta() {
 
 void ControllerTris::SvuotaGriglia() {
     for (Cella& cella : griglia) cella.contenuto = TipoTris::VUOTO;
+    SetGameWon(false);
 }
 
 // ---- The computer ----
