@@ -38,7 +38,7 @@ Vec2 ControllerBattleship::BoardOffset() const {
 }
 
 int ControllerBattleship::GetPlayerIndex(Player player) {
-    return static_cast<int>(PlayerMethods::Normalize(player)) - static_cast<int>(Player::RED);
+    return OfSeat(PlayerMethods::Normalize(player), 0, 1, 2, 3, 0);
 }
 
 // ---- The start ----

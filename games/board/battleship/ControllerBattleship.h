@@ -193,7 +193,8 @@ private:
     void PlaceNextPieceOn(const BattleshipCell& cell);
     void SetupNextSide();
     void BeginPlay();
-    Routine Deal(bool hideShips, float timeBetweenShips, bool animated, Callback<void()> callback);
+    Routine Deal(bool hideShips, float timeBetweenShips, bool animated);
+    Routine TellOnceDealt(Callback<void()> callback);
     Routine DealUntilComplete(bool hideShips, float timeBetweenShips, bool animated,
                               Callback<void()> callback);
     Routine BotPlacementRoutine();

@@ -114,7 +114,14 @@ void ControllerBattleship::PlaceRemainingShipsAtRandom(bool hideShips, float tim
                                                        Callback<void()> callback) {
     if (!_placeMode) return;
     _deal.Stop();
-    _deal = Run(Deal(hideShips, timeBetweenShips, animated, std::move(callback)));
+    _deal = Run(Deal(hideShips, timeBetweenShips, animated));
+    Run(TellOnceDealt(std::move(callback)));
+}
+
+// Also when a later deal has taken over meanwhile.
+Routine ControllerBattleship::TellOnceDealt(Callback<void()> callback) {
+    while (_deal.IsRunning()) co_await _deal;
+    callback();
 }
 
 void ControllerBattleship::CompleteFleet(bool hideShips, float timeBetweenShips, bool animated,
@@ -123,8 +130,7 @@ void ControllerBattleship::CompleteFleet(bool hideShips, float timeBetweenShips,
     _deal = Run(DealUntilComplete(hideShips, timeBetweenShips, animated, std::move(callback)));
 }
 
-Routine ControllerBattleship::Deal(bool hideShips, float timeBetweenShips, bool animated,
-                                   Callback<void()> callback) {
+Routine ControllerBattleship::Deal(bool hideShips, float timeBetweenShips, bool animated) {
     std::vector<BattleshipPlacementShip*> pieces = CurrentPieces();
     std::ranges::stable_sort(pieces, std::greater(),
                              [](auto* piece) { return piece->ReferenceShip().Size(); });
@@ -144,7 +150,6 @@ Routine ControllerBattleship::Deal(bool hideShips, float timeBetweenShips, bool 
     if (!IsBotsTurn()) ResetCellsColor(); // the colours would give the computer's fleet away
     CheckIfAllShipsArePlaced();
     if (animated) co_await Seconds(timeBetweenShips);
-    callback();
 }
 
 // The first ships may lie so that a later one fits nowhere.
@@ -159,8 +164,7 @@ Routine ControllerBattleship::DealUntilComplete(bool hideShips, float timeBetwee
         if (deal > 0) ClearPlacedShips(false);
         const float pause = deal == 0 ? timeBetweenShips : 0;
         const bool isShown = animated && deal == 0;
-        const Callback<void()> nothing;
-        co_await Deal(hideShips, pause, isShown, nothing);
+        co_await Deal(hideShips, pause, isShown);
     }
     callback();
 }
