@@ -86,7 +86,7 @@ public:
 
 private:
     Color _boardHighlightBaseColor;
-    Player _piecePlayer = Player::RED;
+    Player _piecePlayer{}; // nobody's, until it has had a piece
     int _pieceNumber = 0;
     Ref<CollapseBoardPiece> _pieceConnnected;
     Spaces _spacesConnnected;

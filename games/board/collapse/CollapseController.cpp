@@ -207,7 +207,7 @@ void CollapseController::CompleteMatch() {
 
 Color CollapseController::GetPieceColor(Player player) const {
     return OfSeat(PlayerMethods::Normalize(player), _redPieceColor, _bluePieceColor, _greenPieceColor,
-                  _yellowPieceColor);
+                  _yellowPieceColor, _redPieceColor);
 }
 
 Ref<CollapseBoardPiece> CollapseController::SpawnPiece(Vec3 place, Player owner) {

@@ -69,8 +69,7 @@ void LudoController::OnFrame() {
 // ---- Seats ----
 
 bool LudoController::CanWin(Player player) const {
-    return !PlayerMethods::IsSecond(player) &&
-           OfSeat(player, redCanWin, blueCanWin, greenCanWin, yellowCanWin);
+    return OfSeat(player, redCanWin, blueCanWin, greenCanWin, yellowCanWin, false);
 }
 
 const LudoController::Pieces& LudoController::GetPieces(Player player) const {
@@ -90,10 +89,11 @@ bool LudoController::AreAllLocked(Player player) const {
 }
 
 void LudoController::AllowPlayerToWin(Player player) {
-    if (PlayerMethods::IsSecond(player) || CanWin(player)) return;
+    const Ref<Slot> locked = OfSeat(player, redLocked, blueLocked, greenLocked, yellowLocked, Ref<Slot>());
+    if (!locked || CanWin(player)) return;
     AudioManagerExtensionMethod::Play(unlockPadlockSound);
     OfSeat(player, redCanWin, blueCanWin, greenCanWin, yellowCanWin) = true;
-    OfSeat(player, redLocked, blueLocked, greenLocked, yellowLocked)->Unlock();
+    locked->Unlock();
 }
 
 // ---- Turns ----
@@ -271,8 +271,9 @@ void LudoController::HideMessages() {
 
 void LudoController::ActivateDiceEffect() {
     DeactivateDiceEffect();
-    if (PlayerMethods::IsSecond(currentPlayer)) return;
-    OfSeat(currentPlayer, redDiceEffect, blueDiceEffect, greenDiceEffect, yellowDiceEffect)->SetActive(true);
+    if (const Ref<Object> effect = OfSeat(currentPlayer, redDiceEffect, blueDiceEffect, greenDiceEffect,
+                                          yellowDiceEffect, Ref<Object>()))
+        effect->SetActive(true);
 }
 
 void LudoController::DeactivateDiceEffect() {
@@ -282,8 +283,9 @@ void LudoController::DeactivateDiceEffect() {
 
 void LudoController::ActivateRing() {
     DeactivateRings();
-    if (PlayerMethods::IsSecond(currentPlayer)) return;
-    OfSeat(currentPlayer, redRing, blueRing, greenRing, yellowRing)->SetActive(true);
+    if (const Ref<Object> ring =
+            OfSeat(currentPlayer, redRing, blueRing, greenRing, yellowRing, Ref<Object>()))
+        ring->SetActive(true);
 }
 
 void LudoController::DeactivateRings() {
