@@ -108,6 +108,8 @@ TEST(ChessMoves, AreToldInTheOrderTheyAreShown) {
     EXPECT_THROW(Board().MakeUserMove("e2e9"), std::out_of_range);
     EXPECT_THROW(Board().GetValidMovesForPiece(Piece::None, 28, 0), std::invalid_argument);
     EXPECT_FALSE(Board().MakeMove(InvalidMove));
+    // Only from home does a king that moves two squares castle.
+    EXPECT_EQ(Board(BoardState("4k3/8/8/8/3K4/8/8/8 w - -")).EncodeMove("d4f4") & LS4BMask, 0);
 }
 
 // The turn can pass without a move. A pawn must not then capture its own neighbour in passing.

@@ -176,8 +176,10 @@ MoveWord Board::EncodeMove(int from, int to) const {
         if (to / 8 == 0 || to / 8 == 7) flags |= FourthBitMask;
         if (to == castlingAndEnPassant.EnPassantSquare()) flags |= ThirdAndFirstBitMask;
     } else if (piece == Piece::WhiteKing || piece == Piece::BlackKing) {
-        if (to - from == 2) flags = SecondBitMask;
-        if (from - to == 2) flags = SecondAndFirstBitMask;
+        for (const Castling& way : Castlings)
+            if (piece == OfSide(Piece::WhiteKing, way.side) && from == way.king &&
+                BitOf(to) == way.kingTarget)
+                flags = way.rook > way.king ? SecondBitMask : SecondAndFirstBitMask;
     }
     return MoveWord(from << ToSquareAndMoveFlagsLength | to << MoveFlagsLegth | flags);
 }
