@@ -92,7 +92,7 @@ const CollapsePlayDataCPU& CollapseCPU::SelectPlayOnEasy() const {
 const CollapsePlayDataCPU& CollapseCPU::SelectPlayOnMedium() const {
     if (const Play* play = Highest(&Play::numberOfPiece3Connected, Strikes)) return *play;
     if (const Play* play = Highest(&Play::pieceNumber, GrowsSafely)) return *play;
-    return _playsAvailable[std::size_t(TheWorld().random.Int(0, int(_playsAvailable.size())))];
+    return _playsAvailable.at(std::size_t(TheWorld().random.Int(0, int(_playsAvailable.size()))));
 }
 
 const CollapsePlayDataCPU& CollapseCPU::SelectPlayOnHard() const {

@@ -61,7 +61,8 @@ public:
     void ZoomInButtonClicked();
     void ZoomOutButtonClicked();
     Vec3 GetTargetPoint(float x, float y) const;
-    Vec3 GetTargetPoint() const { return GetTargetPoint(*_x, *_y); }
+    // Where the dart will land, once both sliders are stopped.
+    Vec3 GetTargetPoint() const { return GetTargetPoint(_x.value(), _y.value()); }
     int GetScore(Vec3 point) const { return _target->GetScore(point); }
     int GetColliderScore(float x, float y) const;
     Player CurrentPlayer() const { return _currentPlayer; }

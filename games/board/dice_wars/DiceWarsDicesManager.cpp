@@ -33,7 +33,7 @@ std::vector<Vec3> DiceWarsDicesManager::GetDicesPosition(Vec3 point, int count) 
 }
 
 std::pair<Vec3, Vec3> DiceWarsDicesManager::GetDicePath(int dicesNumber) const {
-    const Vec3 end = GetDicesPosition(spawnPoint, dicesNumber).back();
+    const Vec3 end = GetDicesPosition(spawnPoint, dicesNumber).at(std::size_t(dicesNumber - 1));
     return {end + Vec3(0, FALL_HEIGHT), end};
 }
 
