@@ -5,15 +5,15 @@
 namespace Ostrevan::NPlayers::Darts {
 
 DESCRIBE(ControllerDarts, LevelController) {
-    FIELDS(_camera, _veil, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper,
-           _dartShadow, _botsTurnText, _zoomInButton, _openMark, _closeMark, _backgroundRenderer, _bot,
-           _voidNote, _horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText,
-           _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss,
-           _hitParticleWin, _sounds, _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer,
-           _maxDartsOnBoard, _targetRadius, _dartThrowTime, _delayAfterThrow, _slidersSpeed,
-           _verticalThrowCurve);
+    FIELDS(_camera, _target, _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow,
+           _botsTurnText, _zoomInButton, _openMark, _closeMark, _backgroundRenderer, _bot, _voidNote,
+           _horizontalSlider, _verticalSlider, _hintsContainer, _multiplierText, _scoreText, _hitParticle1x,
+           _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss, _hitParticleWin, _sounds,
+           _detailedModeHighlightedColliders, _targetScore, _dartsPerPlayer, _maxDartsOnBoard, _targetRadius,
+           _dartThrowTime, _delayAfterThrow, _slidersSpeed, _verticalThrowCurve);
     FIELDS(_focusOnDart, _followDart, _focusDistance, _aimingFov, _throwFOV, _preThrowFOV,
-           _targetHighlightColor, _invalidScoreColor);
+           _targetHighlightColor, _invalidScoreColor, _buttons, _zoomOffset);
+    MAY_BE_NONE(_slidersContainer);
     OPERATIONS(Press, ZoomButtonClicked);
 }
 
@@ -42,7 +42,8 @@ static Vec3 LabelPlace(Vec3 dart) {
     return {std::clamp(dart.x, -0.2f, 0.2f), dart.y * 0.75f + (dart.y > 0.3f ? -0.36f : 0.36f), dart.z};
 }
 
-static Routine Flash(Ref<TextRenderer> label, std::string text, Vec3 point, Color color) {
+static Routine Flash(Ref<TextRenderer> label, std::string text, Vec3 point, Color color, float delay = 0) {
+    if (delay > 0) co_await Seconds(delay);
     label->text = text;
     label->color = color;
     label->object.SetPosition(point);
@@ -77,22 +78,12 @@ void ControllerDarts::ChangePlayer() {
     SetCanTap(false);
     gameView()->ChangeTurn(_currentPlayer);
     Character::ShowTurn(object, _currentPlayer);
-    if (!IsBotsTurn()) Run(TurnBoard());
+    if (!IsBotsTurn()) TurnToSeat(_camera->object, _currentPlayer, 0.5f);
     RastelTween::Colore(Ref<Object>(&_backgroundRenderer->object),
                         PlayerMethods::GetBackgroundColor(_currentPlayer), 0.5f);
     for (const Player seat : gameView()->GetPlayersPlaying())
         gameView()->SetButtonActive(seat, seat == _currentPlayer);
     SetupNewDart();
-}
-
-// Behind a veil, since a whole board that spins before people's eyes flickers.
-Routine ControllerDarts::TurnBoard() {
-    const Vec3 now = _camera->object.Euler();
-    const float angle = SeatAngle(_currentPlayer);
-    if (std::abs(DeltaAngle(now.z, angle)) < 1) co_return;
-    co_await OverTime(0.15f, [this](float part) { _veil->color.a = part; });
-    _camera->object.SetEuler({now.x, now.y, angle});
-    co_await OverTime(0.3f, [this](float part) { _veil->color.a = 1 - part; });
 }
 
 void ControllerDarts::NextPlayer() {
@@ -225,8 +216,8 @@ void ControllerDarts::Land(Vec3 point) {
     if (score < 1)
         _hitParticleMiss->At(point).Play();
     else
-        Run(ShowScoreText(point - Vec3(0, 0, 1), multiplier, _target->GetScoreText(point),
-                          counts ? PlayerMethods::GetColor(_currentPlayer) : _invalidScoreColor, counts));
+        ShowScoreText(point - Vec3(0, 0, 1), multiplier, _target->GetScoreText(point),
+                      counts ? PlayerMethods::GetColor(_currentPlayer) : _invalidScoreColor);
     if (!counts) ShowVoid(point, score);
     if (Remaining() == 0) return Win(point);
     CallLater(_delayAfterThrow + (counts && multiplier >= 2 ? 1.f : 0.f), [this] {
@@ -302,19 +293,18 @@ void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
     }
 }
 
-Routine ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color,
-                                       bool counts) {
+void ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color) {
     point = LabelPlace(point);
-    if (counts && multiplier > 1) {
+    // A dart that counts nothing has another colour.
+    const bool hasWord = multiplier > 1 && color == PlayerMethods::GetColor(_currentPlayer);
+    if (hasWord)
         Run(Flash(_multiplierText,
                   multiplier == 2    ? "DOUBLE!"
                   : multiplier == 3  ? "TRIPLE!"
                   : multiplier == 25 ? "BULL!"
                                      : "BULLSEYE!",
                   point, color));
-        co_await Seconds(1);
-    }
-    co_await Flash(_scoreText, score, point, color);
+    Run(Flash(_scoreText, std::move(score), point, color, hasWord ? 1 : 0));
 }
 
 void ControllerDarts::HighlightPlays() {

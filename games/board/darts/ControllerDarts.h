@@ -1,6 +1,7 @@
 // 301: two presses aim a dart, and who first is at exactly zero wins. A dart that is worth too much is void.
 #pragma once
 
+#include "frames/seats/GameButtonView.h"
 #include "games/board/darts/DartsPieces.h"
 
 namespace Ostrevan::NPlayers::Darts {
@@ -31,7 +32,6 @@ public:
     Ref<Object> _dartTemplate, _dartSpawnPoint, _botDartSpawnPoint, _aimHelper, _dartShadow, _botsTurnText,
         _zoomInButton, _openMark, _closeMark;
     Ref<SpriteRenderer> _backgroundRenderer;
-    Ref<ShapeRenderer> _veil;
     Ref<DartsBot> _bot;
     DartsSounds _sounds;
     Ref<DartsSlider> _horizontalSlider, _verticalSlider;
@@ -47,6 +47,11 @@ public:
     Ref<VoidNote> _voidNote;
     Ref<Particles> _hitParticle1x, _hitParticle2x, _hitParticle3x, _hitParticleBullseye, _hitParticleMiss,
         _hitParticleWin;
+
+    // ---- A template may set these, but nothing reads them ----
+    Ref<Object> _slidersContainer;
+    std::vector<Ref<GameButtonView>> _buttons;
+    Vec3 _zoomOffset{0.5f, 0, -7.5f};
 
     void Press(Player player) { OnInputDirection(player); } // for the template, which can't name an overload
     void OnStarted() override;
@@ -79,7 +84,6 @@ public:
 
     // ---- The steps of a turn ----
     void ChangePlayer();
-    Routine TurnBoard();
     void NextPlayer();
     void SetupNewDart();
     void ReadyDart();
@@ -91,7 +95,7 @@ public:
     void SetCameraFOV(float fov, float time, TipoCurvaAnimazione easing = TipoCurvaAnimazione::Smooth,
                       float delay = 0, Callback<void()> callback = {});
     void ShowHitEffect(int multiplier, int score, Vec3 point);
-    Routine ShowScoreText(Vec3 point, int multiplier, std::string score, Color color, bool counts);
+    void ShowScoreText(Vec3 point, int multiplier, std::string score, Color color);
     void HighlightPlays();
     void StopHighlights();
 
