@@ -15,6 +15,7 @@
 namespace Ostrevan::Shared {
 
 struct TestRemoteConfig : Models::RemoteConfigBase {
+    TestRemoteConfig() { Load(); }
     std::string storageName() const override { return "TestRemoteConfig"; }
     std::string defaultApplovinBannerId() const override { return "default-banner"; }
 };

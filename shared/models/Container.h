@@ -38,10 +38,7 @@ private:
         void* (*view)(void*);
     };
     template <class Implementation> static std::shared_ptr<void> Create() {
-        std::shared_ptr<Implementation> made(new Implementation, [](Implementation* it) { delete it; });
-        // Models that may be subclassed cannot read the store in their constructors.
-        if constexpr (requires { made->Load(); }) made->Load();
-        return made;
+        return {new Implementation, [](Implementation* it) { delete it; }};
     }
     template <class Interface, class Implementation> static void* View(void* instance) {
         return static_cast<Interface*>(static_cast<Implementation*>(instance));

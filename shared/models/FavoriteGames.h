@@ -12,6 +12,8 @@ class FavoriteGames : public ModelBase {
 public:
     static constexpr FromContainer<FavoriteGames> instance = {};
 
+    FavoriteGames() { FavoriteGames::Load(); }
+
     // The same game can be marked twice.
     void AddFavoriteGameID(const std::string& id);
     void RemoveFavoriteGameID(const std::string& id);

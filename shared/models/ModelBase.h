@@ -16,8 +16,9 @@ inline int OneMore(int counter) { return counter < std::numeric_limits<int>::max
 // A field's key is the storage name, the storage id if there is one, and the field's fixed name, joined by
 // points: "GameUser.Chess.levelNumber".
 //
-// Models read their fields in their own constructor. Only those that the app subclasses leave it to the
-// Container to call Load, since a base's constructor cannot see what the subclass overrides.
+// Models read their fields in their constructor, or the first change would overwrite what was stored. A
+// base's constructor cannot see what a subclass overrides: one with another name or other defaults loads
+// again.
 class ModelBase {
 public:
     explicit ModelBase(std::optional<std::string> storageId = {}) : storageId(std::move(storageId)) {}

@@ -91,8 +91,7 @@ TEST(Models, KeepTheirFields) {
     EXPECT_FALSE(services->store.Has("User.targetedAds"));
     user.SetTargetedAds(false);
     user.Save();
-    User reread;
-    reread.Load();
+    const User reread;
     EXPECT_TRUE(reread.hasChosenTargetedAds() && !reread.targetedAds());
     EXPECT_EQ(user.id().size(), 32u);
     EXPECT_EQ(user.id(), reread.id());

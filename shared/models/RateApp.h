@@ -10,6 +10,8 @@ class RateApp : public ModelBase {
 public:
     static constexpr FromContainer<RateApp> instance = {};
 
+    RateApp() { RateApp::Load(); }
+
     int askedCount = 0;
     int lastTriggerInSession = 0; // number of the session with the latest occasion
     int triggersCount = 0;        // occasions in all

@@ -60,7 +60,6 @@ TEST(FavoriteGames, KeepTheirOrderAndTwins) {
     EXPECT_EQ(services->store.GetText("FavoriteGames.FavoriteGameIDs"), "a, b, a");
     favourites.RemoveFavoriteGameID("a");
     FavoriteGames again;
-    again.Load();
     EXPECT_EQ(again.GetFavoriteGameIDs(), (std::vector<std::string>{"b", "a"}));
     EXPECT_FALSE(again.ContainsFavoriteGameID("c"));
 }

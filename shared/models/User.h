@@ -11,6 +11,8 @@ class User : public ModelBase {
 public:
     static constexpr FromContainer<User> instance = {};
 
+    User() { User::Load(); }
+
     // Made up once per install, for analytics; says nothing about the person.
     std::string id() const;
 

@@ -10,6 +10,8 @@ class BrisolasRemoteConfig : public Shared::Models::RemoteConfigBase {
 public:
     static constexpr Shared::Models::FromContainer<BrisolasRemoteConfig> instance = {};
 
+    BrisolasRemoteConfig() { Load(); }
+
     std::string storageName() const override { return "BrisolasRemoteConfig"; }
     std::string defaultApplovinAmazonBannerId() const override {
         return Shared::Deployment::instance->bannerBidSlot;

@@ -174,8 +174,6 @@ private:
 // The user of a sibling product.
 class FeskarnUser : public Shared::Models::User {
 public:
-    FeskarnUser() { User::Load(); }
-
     // Throws unless the container maps User to this class.
     static FeskarnUser& instance();
 };
