@@ -141,6 +141,7 @@ TEST(RemoteConfig, TakesOverWhatTheServerDefines) {
     EXPECT_EQ(config.adsMinFreeRam, 128);
     EXPECT_EQ(config.applovinBannerId, "default-banner");
     EXPECT_FALSE(services->store.Has("TestRemoteConfig.pingUrl"));
+    config.adsBannersInterval = 7;
     remote.Start();
     EXPECT_TRUE(config.initialized());
     EXPECT_EQ(config.pingUrl, "https://ping");
@@ -148,7 +149,11 @@ TEST(RemoteConfig, TakesOverWhatTheServerDefines) {
     EXPECT_EQ(config.anrWatcherTimeout, 0);
     EXPECT_EQ(config.trackingsLogstashSampling, 10);
     EXPECT_EQ(Count(remote.world.Lines(), "Exception:Remote value anrWatcherTimeout is no number: soon"), 1);
-    EXPECT_EQ(services->store.GetInt("TestRemoteConfig.trackingsLogstashSampling"), 10);
+    const TestRemoteConfig next; // of the next run
+    EXPECT_EQ(next.pingUrl, "https://ping");
+    EXPECT_EQ(next.trackingsLogstashSampling, 10);
+    EXPECT_EQ(next.adsBannersInterval, 7);
+    EXPECT_EQ(services->store.GetText("TestRemoteConfig.applovinBannerId"), "default-banner");
     const std::string told = remote.world.Told();
     for (const char* property : {"android_api_level=34", "is_tablet=0", "first_app_version=", "test_group=B"})
         EXPECT_EQ(Count(told, std::string("analytics.property ") + property + "|"), 1) << property;
@@ -157,35 +162,6 @@ TEST(RemoteConfig, TakesOverWhatTheServerDefines) {
     EXPECT_EQ(Count(remote.world.Told(), "analytics.property"), 0);
     config.Initialize();
     EXPECT_EQ(Count(remote.world.Lines(), "Error:Initialize already started!"), 1);
-}
-
-TEST(RemoteConfig, KeepsWhatTheServerSaysAndNothingElse) {
-    Remote remote({"values[pingUrl] https://ping", "values[anrWatcherTimeout] soon"});
-    const auto key = [](const char* name) { return std::string("TestRemoteConfig.") + name; };
-    // An earlier release may have stored its own defaults.
-    services->store.SetText(key("applovinBannerId"), "old-banner");
-    services->store.SetText(key("testGroup"), "B");
-    services->store.SetInt(key("anrWatcherTimeout"), 10);
-    remote.config.Load();
-    EXPECT_EQ(remote.config.applovinBannerId, "old-banner");
-    remote.Start();
-    EXPECT_EQ(remote.config.applovinBannerId, "default-banner");
-    EXPECT_EQ(remote.config.testGroup, "");
-    EXPECT_EQ(Count(remote.world.Told(), "analytics.property test_group=|"), 1);
-    EXPECT_EQ(remote.config.anrWatcherTimeout, 10); // it has said something
-    EXPECT_EQ(services->store.GetText(key("pingUrl")), "https://ping");
-    for (const char* name : {"applovinBannerId", "testGroup", "adsMinFreeRam"})
-        EXPECT_FALSE(services->store.Has(key(name))) << name;
-}
-
-TEST(RemoteConfig, ForgetsNothingAfterAFailure) {
-    for (const char* failure : {"values.fetch fail broken", "values.activate fail broken"}) {
-        Remote remote({failure, "values[pingUrl] https://ping"});
-        services->store.SetText("TestRemoteConfig.testGroup", "B");
-        remote.Start();
-        EXPECT_EQ(remote.config.testGroup, "B") << failure;
-        EXPECT_EQ(remote.config.pingUrl, "https://ping") << failure;
-    }
 }
 
 TEST(RemoteConfig, ReadsItsSampling) {

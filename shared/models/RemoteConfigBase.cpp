@@ -55,15 +55,20 @@ void RemoteConfigBase::Load() {
                 value.key, value.otherwiseText ? (this->*value.otherwiseText)() : std::string());
 }
 
+void RemoteConfigBase::Save() {
+    for (const Value& value : Values())
+        if (const auto* number = std::get_if<int RemoteConfigBase::*>(&value.field))
+            SetPrefInt(value.key, this->**number);
+        else
+            SetPrefString(value.key, this->*std::get<1>(value.field));
+    ModelBase::Save();
+}
+
 void RemoteConfigBase::GetConfigValue(const std::string& key,
-                                      const std::function<void(const std::string&)>& successCallback,
-                                      const std::function<void()>& onUndefined) {
+                                      const std::function<void(const std::string&)>& successCallback) {
     LogFailure([&] {
         const RemoteValues::Value value = services->remoteValues->Get(key);
-        if (value.source == RemoteValues::Source::Server)
-            successCallback(value.text);
-        else if (hasFetched_)
-            onUndefined();
+        if (value.source == RemoteValues::Source::Server) successCallback(value.text);
     });
 }
 
@@ -84,23 +89,17 @@ static int ReadSampling(const std::string& json) {
 
 // What cannot be read leaves the value as it was.
 void RemoteConfigBase::RetrieveValues() {
-    const std::string groupBefore = testGroup;
     for (const Value& value : Values()) {
-        const bool isSampling =
-            value.field == decltype(value.field)(&RemoteConfigBase::trackingsLogstashSampling);
-        const auto keep = [&](const std::string& text) {
-            if (isSampling)
-                SetPrefInt(value.key, ReadSampling(text));
-            else if (std::holds_alternative<int RemoteConfigBase::*>(value.field))
-                SetPrefInt(value.key, ReadNumber(value.key, text));
+        const std::string key = value.key;
+        const bool isSampling = key == "trackingsLogstashSampling";
+        GetConfigValue(isSampling ? "trackingsLogstashSamplings" : key, [&](const std::string& text) {
+            if (const auto* number = std::get_if<int RemoteConfigBase::*>(&value.field))
+                this->** number = isSampling ? ReadSampling(text) : ReadNumber(key, text);
             else
-                SetPrefString(value.key, text);
-        };
-        GetConfigValue(isSampling ? "trackingsLogstashSamplings" : value.key, keep,
-                       [&] { services->store.Remove(GetPrefKey(value.key)); });
+                this->*std::get<1>(value.field) = text;
+            if (key == "testGroup") SetUserProperty("test_group", text);
+        });
     }
-    Load();
-    if (!testGroup.empty() || !groupBefore.empty()) SetUserProperty("test_group", testGroup);
 }
 
 // ---- Start-up ----
@@ -139,11 +138,8 @@ void RemoteConfigBase::HandlePlatformReady(bool success) {
 
 void RemoteConfigBase::Fetch() {
     constexpr double CACHE_EXPIRY = 3600;
-    services->remoteValues->Fetch(CACHE_EXPIRY, [this](const std::string& error) {
-        ThreadUtil::RunOnMainThread([this, isFine = error.empty()] {
-            hasFetched_ = isFine;
-            CheckFetchResult();
-        });
+    services->remoteValues->Fetch(CACHE_EXPIRY, [this](const std::string&) {
+        ThreadUtil::RunOnMainThread([this] { CheckFetchResult(); });
     });
 }
 
@@ -154,12 +150,8 @@ void RemoteConfigBase::CheckFetchResult() {
     const RemoteValues::FetchResult result = services->remoteValues->LastFetch();
     if (result.status == Status::Success) {
         if (!stateMachine_.Transition(State::CheckFetchResult, State::Activate)) return;
-        services->remoteValues->Activate([this](const std::string& error) {
-            ThreadUtil::RunOnMainThread([this, isFine = error.empty()] {
-                hasFetched_ = hasFetched_ && isFine;
-                Finish();
-            });
-        });
+        services->remoteValues->Activate(
+            [this](const std::string&) { ThreadUtil::RunOnMainThread([this] { Finish(); }); });
     } else if (result.status == Status::Pending) {
         if (stateMachine_.Transition(State::CheckFetchResult, State::Fetch))
             ThreadUtil::CallLater(3, [this] { CheckFetchResult(); });

@@ -1,6 +1,5 @@
-// The values that can be changed without a new build. Each has a default in code, and in the store what the
-// server said of it last. What the server does not define is not stored: the next release may have another
-// default.
+// The values that can be changed without a new build. Each has a default in code, a copy of what the last
+// fetch left, and what this run fetches.
 #pragma once
 
 #include "runtime/base/EnumNames.h"
@@ -30,7 +29,7 @@ enum class RemoteConfigState {
 ENUM_NAMES(RemoteConfigState, Blank, WaitForFirebase, SetDefaults, EnsureInit, Fetch, FetchRetry,
            CheckFetchResult, Activate, RetrieveValues, Initialized, Failed)
 
-// Made by the Container, as every model that the app subclasses.
+// A subclass has to Load in its constructor.
 class RemoteConfigBase : public ModelBase {
 public:
     using State = RemoteConfigState;
@@ -64,6 +63,7 @@ public:
     // For analytics; sent once as long as the value stays the same.
     void SetUserProperty(const std::string& key, const std::string& value);
 
+    void Save() override;
     void Load() override;
     virtual std::string defaultApplovinAmazonBannerId() const { return {}; }
     virtual std::string defaultApplovinBannerId() const { return {}; }
@@ -71,12 +71,10 @@ public:
     virtual std::string defaultApplovinRewardedAdId() const { return {}; }
 
 protected:
-    // Takes over what the server defines; all else returns to its default.
+    // Takes over what the server defines; all else keeps its value.
     virtual void RetrieveValues();
-    // Calls one of the two; none when the service fails, or may not have all that the server defines.
-    void GetConfigValue(
-        const std::string& key, const std::function<void(const std::string&)>& successCallback,
-        const std::function<void()>& onUndefined = [] {});
+    void GetConfigValue(const std::string& key,
+                        const std::function<void(const std::string&)>& successCallback);
 
 private:
     struct Value;
@@ -91,7 +89,6 @@ private:
     StateMachine<State> stateMachine_{"RemoteConfigBase", State::Blank};
     DateTime initializeStartedAt_;
     float initializationDelay_ = 0;
-    bool hasFetched_ = false; // without a failure
     std::map<std::string, std::string> setUserProperties_;
 };
 
