@@ -42,7 +42,10 @@ TEST(ListExtensions, PickTrimAndGroup) {
     AddAll(list, lazy);
     Sort(list, std::negate());
     EXPECT_EQ(list, (Ints{35, 25, 6, 5}));
-    EXPECT_ERROR(RemoveFirst(list, 5), IndexOutOfRange);
+    list.shrink_to_fit();
+    AddAll(list, list);
+    EXPECT_EQ(list, (Ints{35, 25, 6, 5, 35, 25, 6, 5}));
+    EXPECT_ERROR(RemoveFirst(list, 9), IndexOutOfRange);
     EXPECT_ERROR(Resize(list, -1), IndexOutOfRange);
     EXPECT_ERROR(RemoveLast(none), IndexOutOfRange);
     EXPECT_ERROR(GetRandomElement(none), IndexOutOfRange);

@@ -85,8 +85,9 @@ template <class S> auto WithoutLast(S&& l) {
     }
 }
 
+// `other` may be `l` itself, or computed from it.
 template <class Collection> void AddAll(Collection& l, const Sequence auto& other) {
-    for (auto&& element : other)
+    for (auto&& element : ToList(other))
         if constexpr (requires { l.Add(element); })
             l.Add(element);
         else
