@@ -45,17 +45,34 @@ public:
     decltype(auto) operator[](int index) { return At(Existing(index)); }
     decltype(auto) operator[](int index) const { return buffer_[Slot(Existing(index))]; }
 
-    void AddToBack(T value) { Insert(count_, std::move(value)); }
+    void AddToBack(T value) {
+        MakeRoom();
+        At(count_++) = std::move(value);
+    }
+    void AddToFront(T value) {
+        MakeRoom();
+        offset_ = Slot(Capacity() - 1);
+        ++count_;
+        At(0) = std::move(value);
+    }
     void Add(T value) { AddToBack(std::move(value)); }
     void Enqueue(T value) { AddToBack(std::move(value)); }
-    void AddToFront(T value) { Insert(0, std::move(value)); }
-    T RemoveFromBack() { return Take(count_ - 1); }
-    T RemoveFromFront() { return Take(0); }
+    T RemoveFromBack() {
+        CheckNotEmpty();
+        return std::move(At(--count_));
+    }
+    T RemoveFromFront() {
+        CheckNotEmpty();
+        T item = std::move(At(0));
+        RemoveRange(0, 1);
+        return item;
+    }
     T Dequeue() { return RemoveFromFront(); }
 
     void Insert(int index, T item) {
         CheckNewIndex(index);
-        if (IsFull()) SetCapacity(std::max(2 * Capacity(), 1));
+        if (index == 0) return AddToFront(std::move(item));
+        MakeRoom();
         OpenGap(index, 1);
         At(index) = std::move(item);
     }
@@ -138,9 +155,12 @@ private:
     int Slot(int position) const { return int((std::int64_t(offset_) + position) % Capacity()); }
     decltype(auto) At(int position) { return buffer_[Slot(position)]; }
 
+    void MakeRoom() {
+        if (IsFull()) SetCapacity(std::max(2 * Capacity(), 1));
+    }
     // There is room for it. Moves the shorter side.
     void OpenGap(int index, int n) {
-        if (index == 0 || index < count_ / 2) {
+        if (index < count_ / 2) {
             offset_ = Slot(Capacity() - n);
             for (int j = 0; j < index; ++j) At(j) = std::move(At(j + n));
         } else {
@@ -148,13 +168,10 @@ private:
         }
         count_ += n;
     }
-    T Take(int index) {
-        if (IsEmpty()) throw LibraryError(ErrorKind::InvalidOperation, "The deque is empty.");
-        T item = std::move(At(index));
-        RemoveRange(index, 1);
-        return item;
-    }
 
+    void CheckNotEmpty() const {
+        if (IsEmpty()) throw LibraryError(ErrorKind::InvalidOperation, "The deque is empty.");
+    }
     static LibraryError OutOfRange(const char* argument, const std::string& message) {
         return {ErrorKind::ArgumentOutOfRange, message, argument};
     }
