@@ -27,16 +27,18 @@ double RollingAverage::Add(double item) {
 double RollingAverage::Average() const { return Enforce::GreaterThan(Count(), 0) ? total_ / Count() : -1; }
 
 void Correlation::Add(double x, double y) {
-    Add({x, y, x * y, x * x, y * y, 1});
+    Add({.n = 1, .firstX = x, .firstY = y});
     Enforce::GreaterThan(n, 0);
 }
 
 void Correlation::Add(const Correlation& other) {
-    sumX += other.sumX;
-    sumY += other.sumY;
-    sumXY += other.sumXY;
-    sumXX += other.sumXX;
-    sumYY += other.sumYY;
+    if (n == 0) firstX = other.firstX, firstY = other.firstY;
+    const double x = other.firstX - firstX, y = other.firstY - firstY;
+    sumXY += other.sumXY + x * other.sumY + y * other.sumX + other.n * x * y;
+    sumXX += other.sumXX + 2 * x * other.sumX + other.n * x * x;
+    sumYY += other.sumYY + 2 * y * other.sumY + other.n * y * y;
+    sumX += other.sumX + other.n * x;
+    sumY += other.sumY + other.n * y;
     n = int(std::int64_t(n) + other.n); // wraps around, which the checks of n notice
 }
 
@@ -44,10 +46,7 @@ double Correlation::Calculate() const {
     if (!Enforce::GreaterThan(n, 0, "Can't calculate correlation as haven't been passed any values!"))
         return 0;
     const double a = n * sumXX - sumX * sumX, b = n * sumYY - sumY * sumY;
-    // Each of the n additions may have been rounded, so equal values leave a and b near 0, on either side.
-    const double noise = 2.0 * n * std::numeric_limits<double>::epsilon() * n;
-    if (a <= noise * sumXX || b <= noise * sumYY) return 0;
-    return (n * sumXY - sumX * sumY) / std::sqrt(a * b);
+    return a <= 0 || b <= 0 ? 0 : (n * sumXY - sumX * sumY) / std::sqrt(a * b);
 }
 
 MinMaxAvDouble& MultiStats::Record(const std::string& key) {

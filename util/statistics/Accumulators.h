@@ -139,10 +139,12 @@ private:
     RollingAverage recentValues_;
 };
 
-// Pearson's coefficient.
+// Pearson's coefficient. The sums are of the distances from the first pair, which leave more digits to small
+// differences between large values, and none at all to equal ones.
 struct Correlation {
     double sumX = 0, sumY = 0, sumXY = 0, sumXX = 0, sumYY = 0;
     int n = 0;
+    double firstX = 0, firstY = 0;
 
     void Add(double x, double y);
     void Add(const Correlation& other);

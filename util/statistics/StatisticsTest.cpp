@@ -48,7 +48,7 @@ TEST(Accumulators, RollAndCorrelate) {
     for (double x : {0.3, 0.1, 1e9 + 0.7})
         for (int count : {3, 7, 10000}) {
             CorrMinMaxAv flat, falling;
-            for (int i = 0; i < count; ++i) flat.Add(x, i), falling.Add(i, 6 - x * i);
+            for (int i = 0; i < count; ++i) flat.Add(x, i), falling.Add(1e9 + i, 6 - x * i);
             EXPECT_EQ(flat.Calculate(), 0) << x << " " << count;
             EXPECT_NEAR(falling.Calculate(), -1, 1e-9);
         }
