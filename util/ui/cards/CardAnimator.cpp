@@ -56,6 +56,7 @@ float CardAnimator::FindMoveDistanceOnCurve(float target, int iterations) const 
 
 void CardAnimator::TeleportCard(const CardTransition& transition) {
     SceneCardBase& card = *transition.sceneCard;
+    card.lastTransition = transition;
     CancelAnimations(card.CardId()); // or they would carry it off again
     card.object.SetPosition({transition.position.x, transition.position.y, card.object.Position().z});
     card.object.SetRotation(RotationOf(transition));

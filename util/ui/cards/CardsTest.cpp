@@ -117,6 +117,10 @@ TEST_F(Cards, RiseFlipAndSettleOnTheirWay) {
     EXPECT_FLOAT_EQ(animator.MoveCard(to), 0.4f);
     world.RunFor(0.5f);
     EXPECT_EQ(card->object.Position(), Vec3(2, 0, 0));
+    // Put elsewhere, where it still turns over, it goes home, too.
+    animator.TeleportCard({.sceneCard = card, .position = {5, 5, 0}, .scale = 1, .sortingOrder = 3});
+    card->SetRevealedIn(true, 1);
+    EXPECT_FLOAT_EQ(animator.MoveCard(to), 0.4f);
 }
 
 TEST_F(Cards, ADeepPileKeepsItsTopOnly) {
