@@ -42,7 +42,8 @@ void DemandAction(const Callback<void()>& action) {
 }
 
 Routine RunLater(float seconds, Callback<void()> action) {
-    if (seconds > 0) co_await RealSeconds(seconds);
+    WaitUntilWithTimeout delay(seconds, {});
+    if (seconds > 0) co_await delay.Over();
     LogFailure(action);
 }
 } // namespace
@@ -142,7 +143,8 @@ WaitUntilWithTimeout::WaitUntilWithTimeout(float timeout, Callback<bool()> predi
 
 bool WaitUntilWithTimeout::keepWaiting() {
     if (predicate_()) return false;
-    timedOut_ = TheWorld().clock.unscaledNow >= waitUntil_;
+    constexpr double ROUNDING = 1e-5; // sums of frame times fall short by a hair
+    timedOut_ = TheWorld().clock.unscaledNow + ROUNDING >= waitUntil_;
     return !timedOut_;
 }
 

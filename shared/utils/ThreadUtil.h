@@ -27,7 +27,7 @@ public:
     static std::thread::id mainThread();
     static bool runningOnMainThread();
 
-    // Waits as RealSeconds does; 0 is at once. Safe from any thread.
+    // In unscaled time, which also passes while the app sleeps; 0 is at once. Safe from any thread.
     static void CallLater(float seconds, Callback<void()> action,
                           Callback<void(RoutineHandle)> onStarted = {});
     // The same on a component of the caller, with which the wait ends. Main thread only.

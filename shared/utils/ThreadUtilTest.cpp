@@ -90,10 +90,11 @@ TEST(ThreadUtil, CallsLaterInRealTime) {
     ThreadUtil::CallLater(1, [&] { ran += "later "; });
     Object& shortLived = Object::Create("Short-lived");
     ThreadUtil::CallLater(shortLived.Add<ShortLived>(), 1, [&] { ran += "never "; });
-    world.RunFor(0.9f);
     shortLived.Destroy();
+    world.RunFor(0.9f);
     EXPECT_EQ(ran, "now ");
-    world.RunFor(0.2f);
+    world.Sleep(0.2f);
+    world.Frame();
     EXPECT_EQ(ran, "now later ");
 }
 
