@@ -64,6 +64,10 @@ public:
     void Tie(const std::vector<Shared::NPlayers::Player>&, float tempoAttesa = 0) {
         GameFinished(tempoAttesa);
     }
+    // At once, also when the game counts as finished.
+    void GameFinishedSingle(Shared::NPlayers::GameFinishedState state, float = 0) override {
+        gameView()->ShowVictoryScreenSinglePlayer(state);
+    }
 
     // ---- Difficulty ----
     Vec2 PrendiIntervalloDifficolta() const { return GetDifficultyInterval(); }
