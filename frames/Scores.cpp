@@ -31,7 +31,11 @@ double Scores::Decrease(Player player, Points points) {
 
 Scores::Table<long long> Scores::GetPlayersScore(const std::vector<Player>& selection, bool ordered) const {
     Table<long long> scores;
-    for (const Player player : selection) scores.emplace_back(player, Get(player));
+    for (const Player player : selection) {
+        if (std::ranges::count(selection, player) > 1)
+            throw std::invalid_argument(std::string(NameOf(player)) + " is named twice");
+        scores.emplace_back(player, Get(player));
+    }
     if (ordered)
         std::stable_sort(scores.begin(), scores.end(),
                          [](const auto& a, const auto& b) { return a.second > b.second; });
