@@ -29,6 +29,7 @@ public:
     void SetFrameRateStep(float frameRateStep, bool saveSettings);
     void SetRedPlayerLeftHanded(bool leftHanded, bool saveSettings);
     void SetBluePlayerLeftHanded(bool leftHanded, bool saveSettings);
+    void KeepSettings() { settings_.Keep(); }
     void SaveSettings() { settings_.Save(); }
     void InitializeSettings();
     void GetBestFrameRate();

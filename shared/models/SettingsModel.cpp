@@ -2,12 +2,16 @@
 
 namespace Ostrevan::Shared::Models {
 
-void SettingsModel::Save() {
+void SettingsModel::Keep() {
     SetPrefFloat("volume", volume);
     SetPrefFloat("renderScaleStep", renderScaleStep);
     SetPrefFloat("fpsTargetStep", fpsTargetStep);
     SetPrefBool("redPlayerLeftHanded", redPlayerLeftHanded);
     SetPrefBool("bluePlayerLeftHanded", bluePlayerLeftHanded);
+}
+
+void SettingsModel::Save() {
+    Keep();
     ModelBase::Save();
 }
 

@@ -19,6 +19,8 @@ public:
     bool bluePlayerLeftHanded = false;
 
     std::string storageName() const override { return "SettingsModel"; }
+    // Into the store only, and not yet to the disk as Save does.
+    void Keep();
     void Save() override;
     void Load() override;
 };

@@ -38,12 +38,17 @@ void SettingsPopupView::Open() {
         Shared::Utils::ApplicationUtil::versionWithBuildNumber() + " " + Shared::Models::User::instance->id();
 }
 
-void SettingsPopupView::OnVolumeUpdate(float volume) { SettingsManager::Instance->SetVolume(volume, false); }
+void SettingsPopupView::OnVolumeUpdate(float volume) {
+    SettingsManager::Instance->SetVolume(volume, false);
+    SettingsManager::Instance->KeepSettings();
+}
 void SettingsPopupView::OnResolutionUpdated(float renderScaleStep) {
     SettingsManager::Instance->SetRenderScaleStep(renderScaleStep, false);
+    SettingsManager::Instance->KeepSettings();
 }
 void SettingsPopupView::OnMaximumFPSUpdated(float fpsStep) {
     SettingsManager::Instance->SetFrameRateStep(fpsStep, false);
+    SettingsManager::Instance->KeepSettings();
 }
 void SettingsPopupView::OnSliderReleased() { SettingsManager::Instance->SaveSettings(); }
 void SettingsPopupView::OnRedPlayerLeftHandedToggle(bool toggled) {

@@ -1,5 +1,5 @@
-// What people can set. Every change holds at once, and is kept when the finger lets go: the disk is too slow
-// for each step of a slider.
+// What people can set. Every change holds and is kept at once. The disk, too slow for each step of a slider,
+// follows when the finger lets go.
 #pragma once
 
 #include "popups/KelvaroPopupView.h"
