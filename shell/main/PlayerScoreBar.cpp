@@ -19,11 +19,11 @@ static bool IsInPlay(Player player, int numberOfPlayers) {
     switch (player) {
     case Player::RED:
     case Player::BLUE:
-        return true;
+        return numberOfPlayers > 0;
     case Player::GREEN:
-        return numberOfPlayers == 3 || numberOfPlayers == 4;
+        return numberOfPlayers > 2 && numberOfPlayers != TEAM_MATCH;
     case Player::YELLOW:
-        return numberOfPlayers == 4;
+        return numberOfPlayers > 3 && numberOfPlayers != TEAM_MATCH;
     default:
         return numberOfPlayers == TEAM_MATCH;
     }
