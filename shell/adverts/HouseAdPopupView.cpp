@@ -33,12 +33,12 @@ void HouseAdPopupView::ShowItself(const char* complaint) {
 }
 
 void HouseAdPopupView::Open() {
+    crossPromoteGame = crossPromoteGames.at(std::size_t(currentIndex));
     KelvaroPopupView::Open();
     ShowItself("MenuHouseAd.Open not activeInHierarchy - enabling manually as potential workaround.");
     secondsTextWrapper->SetActive(true);
     closeButton->SetActive(false);
 
-    crossPromoteGame = crossPromoteGames[std::size_t(currentIndex)];
     currentIndex = (currentIndex + 1) % int(crossPromoteGames.size());
     for (const auto& game : crossPromoteGames) game->SetActive(game == crossPromoteGame);
     videoPlayer = crossPromoteGame->GetInChildren<VideoPlayer>();
@@ -65,7 +65,7 @@ Routine HouseAdPopupView::CountDownCo() {
 }
 
 void HouseAdPopupView::ClosePressed() {
-    videoPlayerFrameOnClose = videoPlayer->Frame();
+    if (videoPlayer) videoPlayerFrameOnClose = videoPlayer->Frame(); // or nobody could ever close it
     std::exchange(callback, nullptr)();
     KelvaroPopupView::ClosePressed();
 }

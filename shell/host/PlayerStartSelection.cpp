@@ -35,6 +35,7 @@ Player PlayerStartSelection::GetRandomPlayer() const {
 }
 
 void PlayerStartSelection::StartSelection(Callback<void(Player)> onPlayerSelected) {
+    if (_players.empty()) throw std::logic_error("There is nobody to draw from");
     StopRoutines(); // a newer one takes its place
     _animationTimer = _animationStep = 0;
     Run(SelectionRoutine(std::move(onPlayerSelected)));

@@ -12,7 +12,7 @@ namespace Ostrevan::Brisolas::Popups::GamesList {
 
 class GameBannerButton : public Component {
 public:
-    const Main::GameInfo* gameInfo = nullptr;
+    Maybe<const Main::GameInfo> gameInfo = nullptr;
     Ref<Label> gameTitle;
     Ref<Image> picture;
     Ref<Graphic> face;

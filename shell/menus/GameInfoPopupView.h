@@ -40,7 +40,7 @@ private:
     void ShowInfo();
     void AnimationEnded() { _isAnimating = false; }
 
-    const Main::GameInfo* _gameInfo = nullptr;
+    Maybe<const Main::GameInfo> _gameInfo = nullptr;
     Callback<void()> _onGameInfoClosed;
     bool _isAnimating = false;
 };

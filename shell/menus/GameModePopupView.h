@@ -36,7 +36,7 @@ private:
     Routine TutorialOpenRoutine();
 
     Color _playButtonDefaultColor, _playButtonDefaultEdge;
-    const Main::GameInfo* _gameInfo = nullptr;
+    Maybe<const Main::GameInfo> _gameInfo = nullptr;
     bool _startingGame = false;
 };
 
