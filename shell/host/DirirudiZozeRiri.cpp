@@ -35,7 +35,7 @@ using Trackings::Tracking;
 
 static const std::string BANNER_PLACEMENT(NameOf(Models::AdPlacement::InGame));
 
-DESCRIBE(DirirudiZozeRiri, SeatHost) {
+DESCRIBE(Ostrevan::Brisolas::Game::DirirudiZozeRiri, SeatHost) {
     FIELDS(delayToShowVictoryScreen, delayToShowNextMedal, durationVictoryScreenCompleted);
 }
 
