@@ -87,6 +87,7 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     }
     Log::Info(Format("Loading {0} took {1:0.000} s", id, ActiveSeconds() - since));
 
+    if (_game) throw std::logic_error(Format("{0} cannot start while {1} runs", id, _gameInfo.id));
     since = ActiveSeconds();
     _gameInfo = std::move(gameInfo);
     isEnding_ = false;

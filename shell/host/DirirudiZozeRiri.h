@@ -36,7 +36,7 @@ public:
     void UpdateReferences() override;
 
     // ---- For the menus ----
-    // With a game that cannot be loaded it brings the menus back itself.
+    // With a game that cannot be loaded it brings the menus back itself. Throws while another one runs.
     Routine StartGameCo(Main::GameInfo gameInfo, int playersCount);
     void UpdateDifficulty(Difficulty difficulty) { SetDifficulty(difficulty); }
     // The host's own interface.
