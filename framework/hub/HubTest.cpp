@@ -45,7 +45,8 @@ TEST_F(HubTest, Scalars) {
                            {Incrementa, 4, TipoIncremento::Loop, 0},
                            {Incrementa, 4, TipoIncremento::Clamp, 4},
                            {Decrementa, 0, TipoIncremento::Loop, 4},
-                           {Decrementa, 0, TipoIncremento::Clamp, 0}}) {
+                           {Decrementa, 0, TipoIncremento::Clamp, 0},
+                           {Decrementa, -3, TipoIncremento(9), -3}}) {
         int number = c.from;
         EXPECT_EQ(c.step(number, 5, c.tipo, 0), c.to);
         EXPECT_EQ(number, c.to);

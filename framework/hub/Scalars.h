@@ -65,12 +65,16 @@ enum class TipoIncremento { Loop, Clamp };
 constexpr int Incrementa(int& numero, int tettoMassimo, TipoIncremento tipo = TipoIncremento::Loop,
                          int tettoMinimo = 0) {
     if (std::int64_t(numero) + 1 < tettoMassimo) return ++numero;
-    return numero = tipo == TipoIncremento::Loop ? tettoMinimo : tettoMassimo - 1;
+    if (tipo == TipoIncremento::Loop) numero = tettoMinimo;
+    if (tipo == TipoIncremento::Clamp) numero = tettoMassimo - 1;
+    return numero;
 }
 constexpr int Decrementa(int& numero, int tettoMassimo, TipoIncremento tipo = TipoIncremento::Loop,
                          int tettoMinimo = 0) {
     if (std::int64_t(numero) - 1 >= tettoMinimo) return --numero;
-    return numero = tipo == TipoIncremento::Loop ? tettoMassimo - 1 : tettoMinimo;
+    if (tipo == TipoIncremento::Loop) numero = tettoMassimo - 1;
+    if (tipo == TipoIncremento::Clamp) numero = tettoMinimo;
+    return numero;
 }
 
 // ---- One axis of a vector ----
