@@ -168,6 +168,10 @@ TEST_F(HubTest, Chance) {
     EXPECT_GT(orders.size(), 15u);
     EXPECT_EQ(std::set<int>(cards.begin(), cards.end()).size(), 6u);
     EXPECT_EQ(RandomElemento(std::vector<int>()), 0);
+    EXPECT_EQ(RandomElemento(std::vector<Color>()), Color(0, 0, 0, 0));
+    std::vector<bool> flags = {true, false};
+    Mischia(flags);
+    EXPECT_EQ(ContaTrue(flags), 1);
 
     // An array of one element costs no draw.
     auto twin = world.random;
@@ -198,6 +202,12 @@ TEST_F(HubTest, Lists) {
     EXPECT_TRUE(IsTrue({}) && IsFalse({}));
     const int most = std::numeric_limits<int>::max();
     EXPECT_EQ(Somma(std::vector<int>{most, 1}), std::numeric_limits<int>::min());
+    FilterPlatformLog(LogLevel::Info);
+    StampaArray(std::vector<bool>{true});
+    StampaArray(std::vector<Vec2>{{1, 2.5f}});
+    StampaArray(std::vector<Asse>{Asse::Z});
+    StampaArray(std::vector<Ref<Object>>{objects[2]});
+    EXPECT_EQ(world.Lines(), "Info:True|Info:[1, 2.5]|Info:Z|Info:b|");
     std::vector<int> sorted = {3, 1, 2};
     Ordina(sorted, [](int a, int b) { return a - b; });
     EXPECT_EQ(sorted, std::vector<int>({1, 2, 3}));

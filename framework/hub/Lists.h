@@ -2,12 +2,13 @@
 #pragma once
 
 #include "runtime/base/PlatformLog.h"
+#include "runtime/base/Text.h"
+#include "runtime/object/FieldKind.h"
 #include "runtime/object/World.h"
 
 #include <algorithm>
 #include <numeric>
 #include <span>
-#include <sstream>
 
 namespace RastelFramework {
 
@@ -17,6 +18,13 @@ template <class T> bool IsMissing(const T& element) {
         return element == nullptr;
     else
         return false;
+}
+// What stands for nothing: an empty reference, 0, a colour that can't be seen.
+template <class T> constexpr T Nothing() {
+    if constexpr (std::is_same_v<T, Color>)
+        return {0, 0, 0, 0};
+    else
+        return {};
 }
 
 template <class T> void AggiungiAllArray(std::vector<T>& array, std::type_identity_t<T> elemento) {
@@ -48,7 +56,7 @@ template <class T> void Shift(std::vector<T>& array, bool loop = false, bool ind
         std::rotate(array.begin(), array.begin() + 1, array.end());
     else
         std::rotate(array.begin(), array.end() - 1, array.end());
-    if (!loop) (indietreggia ? array.back() : array.front()) = T();
+    if (!loop) (indietreggia ? array.back() : array.front()) = Nothing<T>();
 }
 
 // `metodoPerParagonare` gives a number below 0 when its first argument comes first. One that contradicts
@@ -60,11 +68,11 @@ template <class T, class Compare> void Ordina(std::vector<T>& lista, Compare&& m
 }
 
 template <class T> void StampaArray(const std::vector<T>& array) {
-    for (const T& element : array) {
-        std::ostringstream text;
-        text << element;
-        PlatformLog(LogLevel::Info, text.str());
-    }
+    for (const T& element : array)
+        if constexpr (std::is_constructible_v<FormatValue, T>)
+            PlatformLog(LogLevel::Info, Format("{0}", element));
+        else
+            PlatformLog(LogLevel::Info, FieldText(element));
 }
 
 inline float Somma(std::span<const float> array) { return std::accumulate(array.begin(), array.end(), 0.0f); }

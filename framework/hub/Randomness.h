@@ -1,12 +1,10 @@
 // RastelFramework: random values. They come from the world's generator, so that a run is deterministic.
 #pragma once
 
+#include "framework/hub/Lists.h"
 #include "framework/hub/Shapes.h"
-#include "runtime/base/PlatformLog.h"
-#include "runtime/object/World.h"
 
 #include <ranges>
-#include <span>
 
 enum class TipoPosizioneRandom { InsideBox, InsideSphere, OnSphere };
 ENUM_NAMES(TipoPosizioneRandom, InsideBox, InsideSphere, OnSphere)
@@ -69,16 +67,16 @@ template <class T> T ValoreCasuale(const std::vector<T>& valoriPossibili, std::v
     return valoriPossibili.at(IndicePercentuale(percentuali, TheWorld().random.Value()));
 }
 
-// Nothing, 0 or zero from an empty list.
+// Nothing, 0 or no colour from an empty list.
 template <class T> T RandomElemento(const std::vector<T>& lista) {
-    if (lista.empty()) return T();
+    if (lista.empty()) return Nothing<T>();
     return lista[std::size_t(TheWorld().random.Int(0, int(lista.size())))];
 }
 // Of an array or a span. Unlike a list, one of a single element costs no draw.
 template <std::ranges::random_access_range Array>
 std::ranges::range_value_t<Array> RandomElemento(const Array& array) {
     const int count = int(std::size(array));
-    if (count == 0) return {};
+    if (count == 0) return Nothing<std::ranges::range_value_t<Array>>();
     return std::begin(array)[count == 1 ? 0 : TheWorld().random.Int(0, count)];
 }
 template <class List> auto ElementoCasuale(const List& lista) { return RandomElemento(lista); }
@@ -86,7 +84,7 @@ template <class List> auto ElementoCasuale(const List& lista) { return RandomEle
 template <class List> void Mischia(List& lista) {
     const int count = int(std::size(lista));
     for (int k = 0; k < count - 1; ++k)
-        std::swap(lista[std::size_t(k)], lista[std::size_t(TheWorld().random.Int(k, count))]);
+        std::iter_swap(std::begin(lista) + k, std::begin(lista) + TheWorld().random.Int(k, count));
 }
 
 } // namespace RastelFramework
