@@ -247,8 +247,10 @@ struct SavedPlayer {
     int points = 0;
     float speed = 0;
     JsonDateTime since;
+    Vec3 place;
+    Color color;
 };
-RECORD_FIELDS(SavedPlayer, name, points, speed, since)
+RECORD_FIELDS(SavedPlayer, name, points, speed, since, place, color)
 
 TEST_F(HubTest, Texts) {
     EXPECT_EQ(Replace("a,,b,", ",", "-"), "a-b");
@@ -278,16 +280,21 @@ TEST_F(HubTest, Texts) {
     EXPECT_THROW(ToDateTime("5/3/2024"), std::invalid_argument);
 
     EXPECT_EQ(ConvertiInStringa("score", 12, false), R"({"chiave":"score","valore":12})");
-    const SavedPlayer player = {"Zoë \"Z\"", 12, 0.1f, moment};
+    EXPECT_EQ(ConvertiInStringa("at", Vec2(1, 0.5f), false), R"({"chiave":"at","valore":{"x":1,"y":0.5}})");
+    const SavedPlayer player = {"Zoë \"Z\"", 12, 0.1f, moment, {1, 2, 3}, {1, 0, 0, 0.5f}};
     const auto read = ConvertiInOggetto<SavedPlayer>(FromBase64(ConvertiInStringa("me", player)));
     EXPECT_EQ(read.name, player.name);
     EXPECT_EQ(read.points, 12);
     EXPECT_EQ(read.speed, 0.1f);
     EXPECT_EQ(DateTime(read.since), moment);
-    EXPECT_EQ(ConvertiInOggetto<int>("{}"), 0);
+    EXPECT_EQ(read.place, player.place);
+    EXPECT_EQ(read.color, player.color);
+    for (const char* nothing : {"", "{}"}) EXPECT_EQ(ConvertiInOggetto<int>(nothing), 0);
     for (const char* broken : {"{", R"({"valore":1e99})", R"({"valore":-2147483649})"})
         EXPECT_THROW(ConvertiInOggetto<int>(broken), std::exception) << broken;
     EXPECT_EQ(ConvertiInOggetto<long long>(R"({"valore":9223372036854775807})"), 9223372036854775807);
+    EXPECT_EQ(ConvertiInOggetto<std::uint8_t>(R"({"valore":255})"), 255);
+    EXPECT_THROW(ConvertiInOggetto<std::uint64_t>(R"({"valore":-1})"), std::exception);
     EXPECT_EQ(ConvertiInOggetto<std::int64_t>(ConvertiInStringa("last", moment.ToUnix(), false)),
               moment.ToUnix());
 }

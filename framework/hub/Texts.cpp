@@ -149,7 +149,6 @@ namespace Json {
 using nlohmann::json;
 
 std::string Text(bool value) { return value ? "true" : "false"; }
-std::string Text(long long value) { return std::to_string(value); }
 std::string Text(double value) { return json(value).dump(); }
 std::string Text(float value) {
     return std::isfinite(value) ? Culture::Invariant().Write(value) : Text(double(value));
@@ -159,25 +158,27 @@ std::string Text(std::string_view value) {
 }
 
 std::string Member(std::string_view object, std::string_view name) {
+    if (object.empty()) return {};
     const json parsed = json::parse(object);
     const auto found = parsed.find(name);
     return found == parsed.end() || found->is_null() ? "" : found->dump();
 }
-// Fractions are cut off.
 template <class N> static void ReadWhole(std::string_view text, N& value) {
     const json number = json::parse(text);
-    constexpr double beyond = -double(std::numeric_limits<N>::min());
-    const bool fits = number.is_number_float()      ? std::abs(std::trunc(number.get<double>())) < beyond
+    const auto isWithin = [](double whole) {
+        return whole >= double(std::numeric_limits<N>::min()) &&
+               whole < double(std::numeric_limits<N>::max());
+    };
+    const bool fits = number.is_number_float()      ? isWithin(std::trunc(number.get<double>()))
                       : number.is_number_unsigned() ? std::in_range<N>(number.get<std::uint64_t>())
                                                     : std::in_range<N>(number.get<std::int64_t>());
-    if (!fits) throw std::out_of_range("The number is too large: " + std::string(text));
+    if (!fits) throw std::out_of_range("This number does not fit: " + std::string(text));
     value = number.get<N>();
 }
 
 void Read(std::string_view text, bool& value) { value = json::parse(text).get<bool>(); }
-void Read(std::string_view text, int& value) { ReadWhole(text, value); }
-void Read(std::string_view text, long& value) { ReadWhole(text, value); }
 void Read(std::string_view text, long long& value) { ReadWhole(text, value); }
+void Read(std::string_view text, unsigned long long& value) { ReadWhole(text, value); }
 void Read(std::string_view text, float& value) { value = json::parse(text).get<float>(); }
 void Read(std::string_view text, double& value) { value = json::parse(text).get<double>(); }
 void Read(std::string_view text, std::string& value) { value = json::parse(text).get<std::string>(); }

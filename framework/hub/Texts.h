@@ -1,6 +1,7 @@
 // RastelFramework: texts, dates as people write them, Base64, and values kept as text under a key.
 #pragma once
 
+#include "framework/hub/Lists.h"
 #include "runtime/base/DateTime.h"
 #include "runtime/math/Curve.h"
 #include "runtime/object/FieldKind.h"
@@ -8,6 +9,14 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+
+// In JSON these are records; content writes them as short lists.
+RECORD_FIELDS(Vec2, x, y)
+RECORD_FIELDS(Vec3, x, y, z)
+RECORD_FIELDS(Vec2Int, x, y)
+RECORD_FIELDS(Vec3Int, x, y, z)
+RECORD_FIELDS(Quat, x, y, z, w)
+RECORD_FIELDS(Color, r, g, b, a)
 
 namespace RastelFramework {
 
@@ -58,15 +67,13 @@ RECORD_FIELDS(JsonDateTime, value)
 
 // ---- Values under a key: {"chiave":"score","valore":12} ----
 
-// Numbers, texts, flags, and records of them (RECORD_FIELDS).
+// Numbers, texts, flags, vectors, colours, and records of them (RECORD_FIELDS).
 namespace Json {
 std::string Text(bool value);
-std::string Text(long long value);
 std::string Text(float value);
 std::string Text(double value);
 std::string Text(std::string_view value);
-inline std::string Text(int value) { return Text(static_cast<long long>(value)); }
-inline std::string Text(long value) { return Text(static_cast<long long>(value)); }
+template <std::integral N> std::string Text(N value) { return std::to_string(value); }
 inline std::string Text(const char* value) { return Text(std::string_view(value)); }
 inline std::string Text(const std::string& value) { return Text(std::string_view(value)); }
 template <IsRecord T> std::string Text(const T& record) {
@@ -77,15 +84,22 @@ template <IsRecord T> std::string Text(const T& record) {
     return text + "}";
 }
 
-// What stands under a name in an object, as text; empty where there is nothing. Throws on what is no JSON.
+// What stands under a name in an object, as text; empty where there is nothing, also in an empty text. Throws
+// on what is no JSON.
 std::string Member(std::string_view object, std::string_view name);
 void Read(std::string_view text, bool& value);
-void Read(std::string_view text, int& value);
-void Read(std::string_view text, long& value);
 void Read(std::string_view text, long long& value);
+void Read(std::string_view text, unsigned long long& value);
 void Read(std::string_view text, float& value);
 void Read(std::string_view text, double& value);
 void Read(std::string_view text, std::string& value);
+// Fractions are cut off; what does not fit throws.
+template <std::integral N> void Read(std::string_view text, N& value) {
+    std::conditional_t<std::is_signed_v<N>, long long, unsigned long long> whole = 0;
+    Read(text, whole);
+    if (!std::in_range<N>(whole)) throw std::out_of_range("This number does not fit: " + std::string(text));
+    value = N(whole);
+}
 template <IsRecord T> void Read(std::string_view text, T& record) {
     VisitRecord(&record, &record, [&](std::string_view name, auto* field, const auto*) {
         if (const std::string part = Member(text, name); !part.empty()) Read(part, *field);
@@ -107,7 +121,7 @@ std::string ConvertiInStringa(std::string_view chiave, const T& valore, bool cri
 }
 // From the JSON itself, not from Base64.
 template <class T> T ConvertiInOggetto(std::string_view stringa) {
-    T value{};
+    T value = Nothing<T>();
     if (const std::string text = Json::Member(stringa, "valore"); !text.empty()) Json::Read(text, value);
     return value;
 }

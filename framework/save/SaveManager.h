@@ -39,8 +39,7 @@ public:
     }
     template <class T>
     static T Carica(std::string_view chiave, bool valoreCriptato = true, bool nomeFileCriptato = false) {
-        const std::string json = Leggi(chiave, valoreCriptato, nomeFileCriptato);
-        return json.empty() ? T() : RastelFramework::ConvertiInOggetto<T>(json);
+        return RastelFramework::ConvertiInOggetto<T>(Leggi(chiave, valoreCriptato, nomeFileCriptato));
     }
     static bool Esiste(std::string_view chiave, bool criptato = true);
     // Whether there was such a file.
