@@ -3,6 +3,7 @@
 #include "framework/Singleton.h"
 #include "runtime/base/LogOutput.h"
 #include "runtime/content/Templates.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/object/Layers.h"
 #include "runtime/physics/Body.h"
 #include "runtime/physics3d/Body3D.h"
@@ -44,6 +45,8 @@ bool RastelFramework::ControllaSeAppInstallata(const std::string& bundleId, bool
     Guarded("ControllaSeAppInstallata", [&] { isThere = services->links->HasApp(bundleId); });
     return isThere;
 }
+
+Drawing& RastelFramework::PrendiPipelineAsset() { return *drawing; }
 
 // Lasts as long as the world.
 struct Muting {

@@ -8,6 +8,7 @@
 
 class Body;
 class Body3D;
+class Drawing;
 
 enum class Direzione { Up, Down, Left, Right, Back, Front };
 ENUM_NAMES(Direzione, Up, Down, Left, Right, Back, Front)
@@ -115,6 +116,9 @@ constexpr bool IsEditor() { return false; }
 constexpr std::string_view percorsoFramework() { return "framework"; }
 // Of a device's language as DeviceFacts tells it.
 constexpr bool IsChinese(std::string_view language) { return language.starts_with("zh"); }
+
+// It holds the settings of how the world is drawn, such as the renderScale.
+Drawing& PrendiPipelineAsset();
 
 // Silences the platform log, or lets it speak again.
 void SetDebugAttivo(bool val);
