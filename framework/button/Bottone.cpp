@@ -81,13 +81,20 @@ void Elemento::PrendiValoriIniziali(bool isAttivo) {
     if (isAttivo && graphic) colore.valoreIniziale = graphic->color;
 }
 
-void Elemento::PrendiPostoDellaCopia(const Object& original) {
+void Elemento::WasCopied(const Elemento& from) {
+    if (from.isNoto && from.oggettoAnimato && !copiatoDa)
+        copiatoDa = {from.oggettoAnimato->LocalPosition(), from.oggettoAnimato->LocalEuler()};
+}
+
+void Elemento::PrendiPostoDellaCopia() {
+    const std::optional<Posto> original = std::exchange(copiatoDa, {});
+    if (!original || !oggettoAnimato) return;
     const Object& animated = *oggettoAnimato;
-    if (animated.LocalPosition() != original.LocalPosition()) {
+    if (animated.LocalPosition() != original->posizione) {
         movimento.valoreIniziale = animated.LocalPosition();
         movimento.drift.Take(animated);
     }
-    if (animated.LocalEuler() != original.LocalEuler()) rotazione.valoreIniziale = animated.LocalEuler();
+    if (animated.LocalEuler() != original->angoli) rotazione.valoreIniziale = animated.LocalEuler();
 }
 
 void Bottone::OgniElemento(const ::Callback<void(Elemento&)>& visit) {
@@ -377,11 +384,7 @@ void Bottone::OnEndDrag(const ToccoRef&) {
 
 void Bottone::OnCreated() {
     OgniElemento([](Elemento& elemento) {
-        const Ref<Object> original = std::exchange(elemento.originale, elemento.oggettoAnimato);
-        if (std::exchange(elemento.isNoto, true)) {
-            if (original && elemento.oggettoAnimato) elemento.PrendiPostoDellaCopia(*original);
-            return;
-        }
+        if (std::exchange(elemento.isNoto, true)) return elemento.PrendiPostoDellaCopia();
         elemento.AggiornaGraphicElemento();
         if (elemento.graphic && !elemento.colore.isInizialeDato)
             elemento.colore.valoreIniziale = elemento.graphic->color;

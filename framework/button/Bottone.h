@@ -93,8 +93,11 @@ public:
         Movimento movimento;
         Rotazione rotazione;
         Colore colore;
-        bool isNoto = false;   // how it looks at rest; a copy may be made while it looks pressed or inactive
-        Ref<Object> originale; // oggettoAnimato once it is known; a new copy finds its original's there
+        bool isNoto = false; // how it looks at rest; a copy may be made while it looks pressed or inactive
+        struct Posto {
+            Vec3 posizione, angoli;
+        };
+        std::optional<Posto> copiatoDa; // where the original stood; until the copy is created
 
         Elemento() = default;
         explicit Elemento(Ref<Object> oggetto);
@@ -102,13 +105,14 @@ public:
         // How it looks at rest; its colour only when the button is active.
         void PrendiValoriIniziali(bool isAttivo = false);
         // A copy rests as its original does, but where it was put.
-        void PrendiPostoDellaCopia(const Object& original);
+        void PrendiPostoDellaCopia();
         bool ComponenteGraficoMancante() const;
         bool ComponenteOggettoMancante() const { return !oggettoAnimato; }
 
         enum class Look { AtRest, Pressed, Inactive };
         void Show(Look look, TipoAnimazione tipo, bool istantaneo);
         void WasRead(std::string_view field);
+        void WasCopied(const Elemento& from);
         // What the content says that can't work, if anything.
         std::string_view Fault() const;
     };

@@ -209,19 +209,25 @@ TEST_F(ButtonTest, ShowsItsState) {
     looks(1, {155, 0}, red);
 }
 
-// Also when it is made while the original looks pressed.
+// Also when it is made while the original looks pressed, and first seen when that is over.
 TEST_F(ButtonTest, ACopyRestsWhereItIsPut) {
     templates->AddText("Stone", R"(
 object: Stone
 at: [1, 1]
 Bottone: {elementi: [{oggettoAnimato: ., movimento: {valorePremuto: [0, -10]}, rotazione: {valorePremuto: [0, 0, 20]}}]})");
     Object& stone = templates->Load("Stone")->Copy();
+    Object& hidden = Object::Create("Hidden");
     PointerEvent finger;
     for (const bool isPressed : {false, true}) {
+        hidden.SetActive(false);
         if (isPressed) stone.Get<Bottone>()->OnPointerDown(finger);
         world.RunFor(0.3f);
-        for (const auto& [copy, place] :
-             {std::pair(&stone.Copy(), Vec3(1, 1)), {&stone.Copy(nullptr, {5, 3}), {5, 3}}}) {
+        const std::pair<Object*, Vec3> copies[] = {
+            {&stone.Copy(), {1, 1}}, {&stone.Copy(nullptr, {5, 3}), {5, 3}}, {&stone.Copy(&hidden), {1, 1}}};
+        stone.Get<Bottone>()->OnPointerUp(finger);
+        world.RunFor(0.3f);
+        hidden.SetActive(true);
+        for (const auto& [copy, place] : copies) {
             Bottone& button = *copy->Get<Bottone>();
             button.OnPointerDown(finger);
             world.RunFor(0.3f);

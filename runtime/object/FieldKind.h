@@ -249,7 +249,7 @@ template <class K, class V, class Order> struct FieldCodec<std::map<K, V, Order>
 //   RECORD_FIELDS(Step, delay, target)
 //
 // A field of a field, "timing.delay", is "delay" to the content. A record with a WasRead(name) hears which
-// fields the content has set.
+// fields the content has set, and one with a WasCopied(from) that it is a copy.
 constexpr std::string_view LastName(std::string_view path) { return path.substr(path.rfind('.') + 1); }
 #define RECORD_FIELDS(Record, ...)                                                                           \
     template <class Visit> void VisitRecord(Record* a, const Record* b, Visit&& visit) {                     \
@@ -282,6 +282,7 @@ template <IsRecord T> struct FieldCodec<T> {
     static void Copy(T& to, const T& from) {
         to = from;
         VisitRecord(&to, &from, []<class F>(std::string_view, F* t, const F* f) { KindOf<F>().copy(t, f); });
+        if constexpr (requires { to.WasCopied(from); }) to.WasCopied(from);
     }
     static void Hash(const T& record, StateHash& hash) {
         VisitRecord(const_cast<T*>(&record), &record,
