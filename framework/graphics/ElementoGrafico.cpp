@@ -39,7 +39,7 @@ ElementoGrafico ElementoGrafico::FirstOf(const Object& object, bool alsoGroup) {
     for (const auto& component : object.Components()) {
         const ElementoGrafico element = Of(*component);
         const std::size_t slot = element.componenti.index();
-        if (slot < (alsoGroup ? 1u : 2u)) continue;
+        if (!element.IsInizializzata() || (slot == 1 && !alsoGroup)) continue;
         if (!first.IsInizializzata() || slot < first.componenti.index()) first = element;
     }
     return first;
@@ -86,7 +86,7 @@ template <class OnColor, class OnAlpha, class OnMaterial> struct Visit {
     OnAlpha onAlpha;
     OnMaterial onMaterial;
 
-    void operator()(std::monostate) const {}
+    void operator()(std::nullptr_t) const {}
     void operator()(const Ref<CanvasGroup>& group) const {
         if (group) onAlpha(group->alpha);
     }

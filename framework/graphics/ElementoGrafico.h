@@ -18,7 +18,7 @@ class Renderer;
 class ElementoGrafico {
 public:
     // At most one is filled.
-    using Componenti = std::variant<std::monostate, Ref<CanvasGroup>, Ref<Graphic>, Ref<SpriteRenderer>,
+    using Componenti = std::variant<std::nullptr_t, Ref<CanvasGroup>, Ref<Graphic>, Ref<SpriteRenderer>,
                                     Ref<TextRenderer>, Ref<Renderer>>;
 
     Ref<Object> oggetto; // none where nothing draws it
@@ -54,7 +54,9 @@ public:
     int numeroMaterialiApplicati() const { return CalcolaMaterialiApplicati(); }
     bool IsRenderer() const { return std::holds_alternative<Ref<Renderer>>(componenti); }
     bool HasOggetto() const { return bool(oggetto); }
-    bool IsInizializzata() const { return componenti.index() != 0; }
+    bool IsInizializzata() const {
+        return std::visit([](const auto& component) { return bool(component); }, componenti);
+    }
 
     // `nomeProprietaColore` chooses one of a material's colours; without it the common ones are meant. A new
     // instance changes this renderer alone, otherwise all change that share its materials.

@@ -40,7 +40,10 @@ TEST_F(GraphicsTest, AnObjectCountsAsOneThing) {
     ElementoGrafico(thing).SetColore(Color(0, 1, 0, 0.25f));
     EXPECT_EQ(group.alpha, 0.25f);
     EXPECT_EQ(sprite.color, Color(1, 0, 0));
-    EXPECT_EQ(ElementoGrafico(thing).GetColore(), Color(1, 1, 1, 0.25f));
+    const ElementoGrafico element(thing);
+    EXPECT_EQ(element.GetColore(), Color(1, 1, 1, 0.25f));
+    group.Destroy();
+    EXPECT_FALSE(element.IsInizializzata());
 }
 
 TEST_F(GraphicsTest, EachMaterialHasItsColour) {
