@@ -134,7 +134,8 @@ void Tween::CaptureStart() {
     case TipoTween::Colore:
     case TipoTween::Alfa:
         for (Tint& tint : tints_) tint.start = tint.element.ColorAt(tint.material, nomeProprietaColore);
-        if (myMaterial || !tints_.empty()) {
+        // Children have no colour in common, so what is told leads from the start that was given.
+        if (myMaterial || elementoGrafico.IsInizializzata()) {
             valoreColore.iniziale = myMaterial ? RastelFramework::GetColore(*myMaterial) : tints_[0].start;
             valoreFloat.iniziale = valoreColore.iniziale.a;
         }

@@ -362,6 +362,14 @@ TEST_F(TweenTest, ColourFindsWhatDrawsTheObject) {
     Quarter();
     EXPECT_EQ(below.color.a, 0.2f);
     EXPECT_EQ(trail.color.a, 1);
+
+    // What is told is the given colour, whatever those below have.
+    Color heard;
+    RastelTween::Colore(folder, Color(1, 0, 0), Color(0, 0, 0), 1)
+        ->SetAgisceSuiChildren()
+        ->SetOnUpdate([&](Color color) { heard = color; });
+    Quarter(2);
+    EXPECT_EQ(heard, Color(0.5f, 0, 0));
 }
 
 TEST_F(TweenTest, AlphaLeavesEachOfAMaterialsColoursItsTone) {
