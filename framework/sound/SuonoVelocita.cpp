@@ -14,6 +14,7 @@ DESCRIBE(SuonoVariaConVelocita, SuonoVelocita) {
 }
 DESCRIBE(SuonoInBaseAVelocita, SuonoVelocita) {
     FIELDS(deltaPosizioneMassimo, modificatoreVolume, pitchIniziale, modificatorePitch);
+    MAY_BE_NONE(myAudioSource);
 }
 
 void SuonoVelocita::OnCreated() {

@@ -50,6 +50,7 @@ protected:
 // Ever louder and higher. Standing, it keeps its pitch.
 class SuonoInBaseAVelocita : public SuonoVelocita {
 public:
+    Ref<SoundSource>& myAudioSource = audioSource;
     float deltaPosizioneMassimo = 2; // units a frame that give volume and pitch their modifiers
     float modificatoreVolume = 1;
     float pitchIniziale = 0.1f, modificatorePitch = 1;
