@@ -44,8 +44,8 @@ Routine PoolSystem::Fill(Callback<void()> done) {
 }
 
 Maybe<Object> PoolSystem::GetItemDisponibile() {
-    numeroOggetti = int(oggettiPool.size());
     if (!inizializzato) return nullptr;
+    numeroOggetti = int(oggettiPool.size());
     for (const Ref<Object>& copy : oggettiPool)
         if (copy && !copy->IsActiveSelf()) return copy.Get();
     return nullptr;

@@ -18,7 +18,7 @@ TEST(PoolTest, HandsOutWhatIsFree) {
     int filled = 0;
     pool.callbackInizializzazione.Add([&] { ++filled; });
 
-    EXPECT_EQ(pool.Istanzia({}), nullptr);
+    EXPECT_EQ(pool.GetItemDisponibile(), nullptr);
     world.RunFor(0.25f);
     EXPECT_EQ(pool.Istanzia({}), nullptr);
     world.RunFor(0.2f);
