@@ -114,7 +114,7 @@ void JoystickMobile::OnPointerUp(PointerEvent& event) {
 }
 
 void JoystickMobile::CancellaTocco() {
-    if (isPremuto && IsDinamico()) Scompari();
+    if (IsDinamico()) Scompari();
     isPremuto = isCancellato = hasDragged = false;
     tempoPressione = 0;
     direzione = {};

@@ -152,6 +152,9 @@ TEST_F(Joysticks, ADynamicOneComesToTheThumb) {
     input->Release(1);
     Run();
     EXPECT_FALSE(field.IsActive());
+    joystick->Appari();
+    joystick->CancellaTocco();
+    EXPECT_FALSE(field.IsActive());
 }
 
 // Two seats that share their events are heard as one.
