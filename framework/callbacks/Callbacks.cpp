@@ -37,16 +37,15 @@ void InputFromKeyboard::OnFrame() {
     if (input->WentDown(tasto)) callback.Invoke();
 }
 
-void VisibileCallback::OnCreated() {
-    auto renderer = object.Get<Renderer>();
-    if (!renderer) return;
-    const Ref<VisibileCallback> self = this;
-    renderer->onVisible.Add([self] {
-        if (self) InvokeIfWired(self->eventoOnVisible);
-    });
-    renderer->onInvisible.Add([self] {
-        if (self) InvokeIfWired(self->eventoOnInvisible);
-    });
+void VisibileCallback::Guarda() {
+    const auto renderer = object.Get<Renderer>();
+    const bool isVisible = renderer && renderer->IsVisible();
+    if (std::exchange(eraVisibile_, isVisible) != isVisible)
+        InvokeIfWired(isVisible ? eventoOnVisible : eventoOnInvisible);
+}
+
+void VisibileCallback::OnDisabled() {
+    if (IsAlive()) Guarda();
 }
 
 void DelayedEffect::OnStarted() {

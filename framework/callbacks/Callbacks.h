@@ -27,13 +27,19 @@ public:
     void OnFrame() override;
 };
 
-// When the first camera sees the object's renderer, and when the last one loses it; only if the content
-// listens.
+// When the first camera sees the object's renderer, and when the last one loses it or it is switched off;
+// only if the content listens.
 class VisibileCallback : public Component {
 public:
     Event<> eventoOnVisible, eventoOnInvisible;
 
-    void OnCreated() override;
+    void OnLateFrame() override { Guarda(); }
+    void OnDisabled() override;
+
+private:
+    void Guarda();
+
+    bool eraVisibile_ = false;
 };
 
 // Keeps an object switched off for the first `delay` seconds of scaled time.

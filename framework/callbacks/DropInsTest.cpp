@@ -236,6 +236,11 @@ TEST_F(DropIns, KeysAndVisibilityRaiseEvents) {
     thing.SetPosition({100, 0, 0});
     RunFor(0.1f);
     EXPECT_EQ(thing.Get<Tally>()->count, 2);
+    thing.SetPosition({});
+    RunFor(0.1f);
+    thing.Get<Renderer>()->SetEnabled(false);
+    RunFor(0.1f);
+    EXPECT_EQ(thing.Get<Tally>()->count, 3);
 }
 
 TEST_F(DropIns, AThumbnailStaysUntilTheFilmHasRun) {
