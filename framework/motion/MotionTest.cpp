@@ -57,6 +57,7 @@ TEST_F(Motion, ComponentsMoveTheirObject) {
         {"Rotazione: {rotazione: [0, 0, 1]}", 0.5f, {1, 1, 0}, {0, 0, 50}, {1, 1, 1}},
         {"Rotazione: {tipoRotazione: Curva}", 0.5f, {1, 1, 0}, {0, 0, 180}, {1, 1, 1}},
         {"Pendolo: {curva: Onda, angolo: 20}", 0.25f, {1, 1, 0}, {0, 0, 20}, {1, 1, 1}},
+        {"Pendolo: {curva: Onda, angolo: 130, asseRotazione: X}", 0.25f, {1, 1, 0}, {130, 0, 0}, {1, 1, 1}},
         {"SquashStretch: {curva: [[0, 1], [1, 1]], modificatore: 4}", 0.1f, {1, 1, 0}, {}, {0.5f, 4, 0.5f}},
         {"SquashStretch: {isPlaying: false, stretch: -2, modificatore: 4, asse: X}",
          0.1f,

@@ -14,5 +14,5 @@ protected:
     void Applica(float valore) override;
 
 private:
-    Vec3 inizio_;
+    Vec3 inizio_, angoli_, letti_;
 };
