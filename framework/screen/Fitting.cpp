@@ -38,12 +38,14 @@ void AncoraAiBordi::OnFrame() {
 
 void AncoraAiBordi::Posiziona() {
     if (!telecamera) return;
-    // Without taking the last offset away, it would add up along an axis that is not pinned.
-    Vec3 punto = telecamera->WorldToViewport(object.Position() - offsetApplicato_);
+    // While nobody else moves it the offset counts once, also along an axis that is not pinned.
+    const Vec3 giaApplicato = object.LocalPosition() == posto_ ? offsetApplicato_ : Vec3();
+    Vec3 punto = telecamera->WorldToViewport(object.Position() - giaApplicato);
     if (left || right) punto.x = left ? 0 : 1;
     if (down || up) punto.y = down ? 0 : 1;
     object.SetPosition(telecamera->ViewportToWorld(punto) + offset);
     offsetApplicato_ = offset;
+    posto_ = object.LocalPosition();
 }
 
 // ---- A sprite in view ----

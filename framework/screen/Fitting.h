@@ -21,7 +21,7 @@ public:
 
 private:
     bool isCreato_ = false;
-    Vec3 offsetApplicato_;
+    Vec3 offsetApplicato_, posto_; // as of the last time
 };
 
 // Sizes an orthographic camera so that a sprite just fits into the view. Both are looked for on its own

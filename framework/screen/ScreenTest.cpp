@@ -40,6 +40,12 @@ TEST(ScreenFitting, PinsToEdges) {
         test.Frame();
         EXPECT_LT(Distance(test.thing->Position(), place), 1e-3f) << settings;
     }
+    // From where code has put it, along an axis that is not pinned.
+    Fitted test("AncoraAiBordi: {left: true, offset: [0, 1, 0], onUpdate: true}");
+    test.thing->SetPosition({0, -3, 3});
+    test.Frame();
+    test.Frame();
+    EXPECT_LT(Distance(test.thing->Position(), {-10, -2, 3}), 1e-3f);
 }
 
 TEST(ScreenFitting, KeepsASpriteInView) {
