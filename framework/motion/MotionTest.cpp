@@ -77,6 +77,7 @@ TEST_F(Motion, ComponentsMoveTheirObject) {
          {2.0494f, 1.5581f, 0},
          {},
          {1, 1, 1}},
+        {"SeguiCatenaFisso: {target: Target, frameDiDistacco: -1}", 0.1f, {1, 1, 0}, {}, {1, 1, 1}},
         {"CopiaAttributi: {target: Target, offsetPosizione: [0, 1, 0]}",
          0.1f,
          {4, 3, 0},

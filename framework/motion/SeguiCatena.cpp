@@ -25,5 +25,7 @@ void SeguiCatenaFisso::OnPhysicsStep() {
     std::vector<Vec3>& places = listaPosizioniPassate;
     places.insert(places.begin(), target->Position());
     if (int(places.size()) > posizioniPerFrame) places.pop_back();
-    if (int(places.size()) > frameDiDistacco) object.SetPosition(places[std::size_t(frameDiDistacco)]);
+    // A distance below 0 is beyond all of them.
+    if (const auto back = std::size_t(frameDiDistacco); back < places.size())
+        object.SetPosition(places[back]);
 }

@@ -67,6 +67,8 @@ TEST(ScreenFitting, CoversAPerspectiveView) {
 TEST(ScreenFitting, ScalesByHeight) {
     Fitted test(
         "ScalaInBaseAdAltezza: {intervalli: [{}, {coordinataA: 9, coordinataB: 7, scalaA: 4, scalaB: 6}]}");
+    auto& intervals = test.thing->Get<ScalaInBaseAdAltezza>()->intervalli;
+    intervals[0].eventoOnUpdate.Add([&](float) { intervals.push_back({20, 1, 21, 1}); }); // moves the others
     for (const auto& [height, scale] : {std::pair(5.0f, 1.5f), {12, 1.5f}, {8.5f, 4.5f}, {10, 2}}) {
         test.thing->SetPosition({0, height});
         test.Frame();

@@ -28,13 +28,15 @@ float ScalaInBaseAdAltezza::PrendiCoordinata() const {
 
 void ScalaInBaseAdAltezza::OnLateFrame() {
     coordinataAttuale = PrendiCoordinata();
-    for (IntervalloScala& intervallo : intervalli) {
+    for (std::size_t i = 0; i < intervalli.size(); ++i) {
+        const IntervalloScala& intervallo = intervalli[i];
         const float a = intervallo.coordinataA, b = intervallo.coordinataB;
         if (!RastelFramework::IsCompreso(coordinataAttuale, a, b)) continue;
         const float t = a == b ? 0 : (coordinataAttuale - a) / (b - a);
         object.SetLocalScale(
             Lerp(intervallo.scalaA, intervallo.scalaB, Clamp01(intervallo.curvaScala.At(t))));
-        intervallo.eventoOnUpdate.Invoke(t);
+        EventoWrappedFloat evento = intervallo.eventoOnUpdate; // a listener may add an interval
+        evento.Invoke(t);
     }
 }
 
