@@ -72,6 +72,10 @@ bool GameView::IsPlayerBot(Player) {
     NotImplemented("IsPlayerBot");
     return false;
 }
+bool GameView::IsPersonAway() {
+    NotImplemented("IsPersonAway");
+    return false;
+}
 Player GameView::GetNextStartingPlayer() {
     NotImplemented("GetNextStartingPlayer");
     return Player::RED;

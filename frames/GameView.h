@@ -51,6 +51,8 @@ public:
     // ---- Seats and turns ----
     virtual bool IsPlayerPlaying(Player player);
     virtual bool IsPlayerBot(Player player);
+    // Nobody has touched the controls of the computer's opponent for ten seconds of play.
+    virtual bool IsPersonAway();
     std::vector<Player> GetPlayersPlaying();
     // The next one who plays; the same again if nobody else does.
     virtual Player GetNextPlayerInTurnCycle(Player player);

@@ -6,8 +6,10 @@
 #include "frames/seats/GameNavigation.h"
 #include "frames/seats/GameScoreView.h"
 #include "frames/seats/GameTurnView.h"
+#include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/input/Input.h"
 #include "runtime/input/KeyFingers.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
@@ -40,6 +42,18 @@ bool SeatHost::IsLeftHanded(Player player) const {
     if (player == Player::BLUE)
         return playersCount() <= 2 && !playingAgainstBot() && settings->bluePlayerLeftHanded();
     return false;
+}
+
+// Where a game has neither button nor joystick, people touch the board itself.
+bool SeatHost::IsPersonTouching() const {
+    const GameButtonView* const button = ViewOf(buttonViewsByPlayer, Player::RED);
+    const GameJoystickView* const joystick = ViewOf(joystickViewsByPlayer, Player::RED);
+    if (!button && !joystick) return !input->Touches().empty();
+    return (button && button->bottone->premuto) || (joystick && joystick->joystickMobile->isPremuto);
+}
+
+void SeatHost::OnFrame() {
+    if (!isInteractionActive_ || IsPersonTouching()) lastTouch_ = TheWorld().clock.now;
 }
 
 Player SeatHost::GetNextStartingPlayer() {

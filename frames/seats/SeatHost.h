@@ -23,6 +23,7 @@ public:
     bool playingAgainstBot() const override { return playersCount() == 1; }
     bool IsPlayerPlaying(Player player) override;
     bool IsPlayerBot(Player player) override { return playingAgainstBot() && player != Player::RED; }
+    bool IsPersonAway() override { return TheWorld().clock.now - lastTouch_ >= 10; }
     // RED and BLUE may sit at the places of RED2 and BLUE2, where nobody else does.
     bool IsLeftHanded(Player player) const;
     Player GetNextStartingPlayer() override;
@@ -52,6 +53,8 @@ public:
     // None if the game has no button for that seat.
     Maybe<const GameButtonView> ButtonViewOf(Player player);
 
+    void OnFrame() override;
+
 protected:
     // Who begins the first game of a new count of players.
     virtual Player DrawStartingPlayer();
@@ -68,10 +71,12 @@ protected:
 
 private:
     template <class View, class F> void Note(std::map<Player, Ref<View>>& views, View& view, F&& takeOver);
+    bool IsPersonTouching() const;
     bool& IsButtonGreyed(Player player) { return greyedButtons_.at(static_cast<std::size_t>(player) - 1); }
 
     std::array<bool, ALL_PLAYERS.size()> greyedButtons_{}; // by the game
     bool isInteractionActive_ = true;
+    double lastTouch_ = 0; // of the person's controls, in scaled time; until play begins it is now
 };
 
 } // namespace Ostrevan::Brisolas::Game

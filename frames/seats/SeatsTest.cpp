@@ -192,6 +192,35 @@ TEST(Seats, TakeTheThumbsThatWait) {
     }
 }
 
+TEST(Seats, TellWhenThePersonIsAway) {
+    const struct {
+        const char* controls;
+        const char* place; // where a finger lies for long
+        bool isTouch;
+    } cases[] = {{"Button", "Seats/RED/Button", true},
+                 {"Joystick", "Seats/RED/Joystick/Stick", true},
+                 {"Button", "Seats", false},
+                 {"Joystick", "Seats", false},
+                 {"Score", "Seats", true}}; // the board itself is played on
+    for (const auto& c : cases) {
+        SCOPED_TRACE(std::string(c.controls) + ", touched at " + c.place);
+        TestGame game(GameWith(c.controls), 1);
+        game.RunFor(10.2f); // the countdown's half second included
+        game.clock.scale = 0;
+        game.RunFor(5);
+        game.clock.scale = 1;
+        EXPECT_FALSE(game.host.IsPersonAway());
+        input->Press(1, ScreenPoint(game.At(std::string("InGame/") + c.place)));
+        game.RunFor(11);
+        EXPECT_EQ(game.host.IsPersonAway(), !c.isTouch);
+        input->Release(1);
+        game.RunFor(9.8f);
+        EXPECT_EQ(game.host.IsPersonAway(), !c.isTouch);
+        game.RunFor(0.4f);
+        EXPECT_TRUE(game.host.IsPersonAway());
+    }
+}
+
 TEST(SeatButtons, StayGreyedThroughTheDrawAndTellOfTheirRelease) {
     TestGame game(GameWith("Button"), 2);
     std::string heard;
