@@ -48,6 +48,12 @@ TEST(Pinguini, LettingGoSlidesOnlyWhoMovesAndTheBankHolds) {
     lunch.red.OnJoystickPress();
     lunch.RunFor(0.05f);
     EXPECT_LE(lunch.red.myRigid->velocity.Length(), lunch.red.velocitaMassimaCamminata);
+
+    lunch.red.audioScivolata->pitch = 1;
+    lunch.blue.object.SetPosition({-6, -5});
+    lunch.Slide(lunch.red, {-2, -5}, {-1, 0});
+    lunch.RunFor(0.2f);
+    EXPECT_LT(lunch.red.audioScivolata->pitch, 0.95f) << "a bump into who stands is heard";
 }
 
 TEST(Pinguini, AFishIsEatenWhenItHasLandedByTheNearestAlone) {

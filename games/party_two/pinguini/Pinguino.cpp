@@ -94,7 +94,8 @@ void Pinguino::OnCollisionBegan(const Contact& contact) {
     scia->Clear();
     ScaleTrail(1, 0.5f)->SetFrom(Vec3(1, 0, 1));
     onBounced.Invoke(contact.normal);
-    if (contact.otherBody && contact.otherBody->velocity.Length() > 2) return;
+    // As they met: by now the bump has set even who stood in motion.
+    if (const auto other = contact.Get<Pinguino>(); other && other->velocitaIstantanea > 2) return;
     AudioManagerExtensionMethod::Play(suoniRimbalzo, {.randomPitch = 0.06f});
     VFXManager::Instance()->EsplosioneFrontView(TipoImpatto::Radiale, contact.point, {0, 0, 0, 0}, 0.4f, 100);
     audioScivolata->pitch = 0.85f;
