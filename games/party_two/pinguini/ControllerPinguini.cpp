@@ -93,9 +93,8 @@ PescePinguni* ControllerPinguini::PrendiScriptPesce(const Object* pesceObj) cons
     return nullptr;
 }
 
-// While the computer still thinks, it doesn't begin again with each fish that others eat.
 void ControllerPinguini::PescePreso(PescePinguni&) {
-    if (CPU && giocatoreBlu->bersaglioCPU) giocatoreBlu->TogliBersaglio();
+    if (CPU) giocatoreBlu->TogliBersaglio();
 }
 
 } // namespace Ostrevan::Brisolas::Pinguini

@@ -144,8 +144,9 @@ TEST(Pinguini, TheLastFishStopsAllAlsoWhoIsOnTheWayBack) {
     EXPECT_FALSE(lunch.blue.canTap);
 }
 
-TEST(Pinguini, TheComputerWalksRoundTheHoleAndTriesAgainAfterAMiss) {
+TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMissWhileSomebodyPlays) {
     Lunch lunch(1);
+    input->Press(1, ScreenPoint(lunch.At("InGame/Seats/RED/Joystick/Stick")));
     lunch.rules.ImpostaDifficolta(1);
     lunch.blue.CalcolaSogliaAzioneCPU();
     lunch.blue.object.SetPosition({0, 7});
@@ -153,23 +154,37 @@ TEST(Pinguini, TheComputerWalksRoundTheHoleAndTriesAgainAfterAMiss) {
     lunch.RunUntil([&] { return lunch.blue.isAggiustandoPosizione; }, 2);
     lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 1; }, 5);
 
-    lunch.Throw({-7, -7});
-    lunch.RunUntil([&] { return lunch.blue.bersaglioCPU && !lunch.blue.isAggiustandoPosizione; }, 6);
-    lunch.blue.myRigid->Stop();
+    const auto missAt = [&](Vec2 place) {
+        lunch.Throw(place);
+        lunch.RunUntil([&] { return lunch.blue.bersaglioCPU && !lunch.blue.isAggiustandoPosizione; }, 6);
+        lunch.blue.myRigid->Stop();
+    };
+    missAt({-7, -7});
+    lunch.RunFor(11);
+    EXPECT_EQ(lunch.Score(lunch.blue), 1);
+    lunch.Throw(lunch.red.object.Position().xy());
+    lunch.RunUntil([&] { return lunch.Score(lunch.red) == 1; }, 2);
     lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 2; }, 3);
+
+    missAt({-7, 7});
+    input->Release(1);
+    lunch.RunFor(9.5f);
+    EXPECT_EQ(lunch.Score(lunch.blue), 2);
+    lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 3; }, 3);
 }
 
-TEST(Pinguini, FishThatOthersEatDontKeepTheComputerFromThinking) {
+TEST(Pinguini, EachEatenFishMakesTheComputerThinkAnew) {
     Lunch lunch(1);
     lunch.blue.sogliaAzioneCPU = 2;
     lunch.blue.object.SetPosition({-6, 9});
+    lunch.Throw({-6, -7});
     for (int fish = 0; fish < 4; ++fish) {
         lunch.Throw(lunch.red.object.Position().xy());
         lunch.RunFor(1.1f);
     }
     EXPECT_EQ(lunch.Score(lunch.red), 4);
-    lunch.Throw({-6, -7});
-    lunch.RunUntil([&] { return bool(lunch.blue.bersaglioCPU); }, 1.2f);
+    EXPECT_EQ(lunch.blue.sogliaAzioneCPU, 2) << "it has come to an end, and drawn a new time";
+    lunch.RunUntil([&] { return bool(lunch.blue.bersaglioCPU); }, 2);
 }
 
 } // namespace Ostrevan::Brisolas::Pinguini

@@ -82,7 +82,7 @@ public:
     void FadeOutScivolata(float durata);
 
     // ---- The computer (PinguinoCPU.cpp) ----
-    Ref<PescePinguni> bersaglioCPU;      // until a fish is eaten or the slide has ended
+    Ref<PescePinguni> bersaglioCPU;      // kept after a miss, until any fish is eaten
     bool isAggiustandoPosizione = false; // it walks sideways, as the hole is in the way
     float sogliaAzioneCPU = 0, timerAzioneCPU = 0;
 

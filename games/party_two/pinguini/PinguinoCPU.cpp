@@ -1,16 +1,14 @@
-// The computer's penguin: it thinks a while, picks the nearest fish and slides at it; after a miss it thinks
-// again.
+// The computer's penguin: it thinks a while, picks the nearest fish and slides at it once.
 #include "games/party_two/pinguini/Pinguino.h"
 
 namespace Ostrevan::Brisolas::Pinguini {
 
 void Pinguino::PlayComputer() {
-    if (!canTap) return;
     if (bersaglioCPU) {
         if (isAggiustandoPosizione)
             InseguiBersaglio();
-        else if (isFermo)
-            TogliBersaglio();
+        else if (canTap && isFermo && gameView->IsPersonAway())
+            TogliBersaglio(); // nobody else would eat a fish, and it would stand there for ever
         return;
     }
     timerAzioneCPU += TheWorld().clock.delta;
