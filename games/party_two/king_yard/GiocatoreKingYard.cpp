@@ -28,7 +28,9 @@ void GiocatoreKingYard::OnPhysicsStep() {
     const bool isDrinkNear =
         controller->isEnergyDrinkActive && RastelFramework::Distanza2D(object.Position(), drink.Position()) <
                                                distanzaMassimaPerPrendereEnergyDrinkCPU;
-    Object& prey = controller->playerWithCrown ? controller->redPlayer->object : controller->crown->object;
+    // Somebody has to wear the crown, or the match would not end.
+    const bool isCrownLeft = !controller->playerWithCrown && GameView::instance->IsPersonAway();
+    Object& prey = isCrownLeft ? controller->crown->object : controller->redPlayer->object;
     scriptCPU->chaseTarget = isDrinkNear ? drink : prey;
     scriptCPU->accuracyPercentage = controller->difficultyCalculated();
     personaggio->Run(scriptCPU->UpdateCharacter() * controller->difficultyCalculated());
