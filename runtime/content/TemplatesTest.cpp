@@ -154,13 +154,14 @@ TEST(TemplateFiles, NameEachMistakeWithItsLine) {
     EXPECT_EQ(templates->Load("Missing"), nullptr);
 }
 
-TEST(TemplateFiles, MeanTheComponentsOfTheirOwnFolder) {
+TEST(TemplateFiles, MeanTheComponentsOfTheirOwnGame) {
     struct Own : Component {};
     struct Other : Component {};
     const TypeDescription<Own, Component> own("Ball", [](auto&) {}, "../games/board/marbles/Ball.cpp");
     const TypeDescription<Other, Component> other("Ball", [](auto&) {}, "../games/arcade/tennis/Ball.cpp");
     EXPECT_EQ(ComponentType::Find("Ball", "/app/games/board/marbles/Marbles.yaml"), &TypeOf<Own>());
-    EXPECT_EQ(ComponentType::Find("Ball", "/app/games/arcade/tennis/Tennis.yaml"), &TypeOf<Other>());
+    EXPECT_EQ(ComponentType::Find("Ball", "/games/app/games/arcade/tennis/court/Court.yaml"),
+              &TypeOf<Other>());
     EXPECT_EQ(ComponentType::Find("Ball", "/app/shell/main/templates/Main.yaml"), nullptr);
 }
 

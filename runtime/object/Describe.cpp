@@ -50,11 +50,13 @@ const Operation* ComponentType::FindOperation(std::string_view wanted) const {
     return nullptr;
 }
 
-// "/tris/" for "games/board/tris/Tris.yaml".
-static std::string_view FolderOf(std::string_view file) {
-    const std::size_t end = file.rfind('/');
-    const std::size_t begin = end == file.npos ? end : file.rfind('/', end - 1);
-    return begin == file.npos ? "" : file.substr(begin, end + 1 - begin);
+// "games/board/tris/" for all that lies below it, in the checkout or in an installed copy; none for what
+// games share.
+static std::string_view GameOf(std::string_view file) {
+    const std::size_t begin = file.rfind("games/");
+    if (begin == file.npos || file.substr(begin).starts_with("games/common/")) return "";
+    const std::size_t set = file.find('/', begin) + 1, game = file.find('/', set) + 1;
+    return file.substr(begin, file.find('/', game) + 1 - begin);
 }
 
 const ComponentType* ComponentType::Find(std::string_view wanted, std::string_view templateFile) {
@@ -63,19 +65,16 @@ const ComponentType* ComponentType::Find(std::string_view wanted, std::string_vi
     const std::vector<const ComponentType*>& found = named->second;
     if (found.size() == 1) return found[0];
 
-    const std::string_view folder = FolderOf(templateFile);
     const auto only = [&](auto&& fits) {
         const auto first = std::ranges::find_if(found, fits);
         return first != found.end() && std::ranges::count_if(found, fits) == 1 ? *first : nullptr;
     };
-    const ComponentType* own = only([&](auto* type) { return type->file.find(folder) != type->file.npos; });
-    if (own) return own;
+    const auto ofGame = [&](std::string_view game) {
+        return only([&](auto* type) { return GameOf(type->file) == game; });
+    };
+    if (const ComponentType* own = ofGame(GameOf(templateFile))) return own;
     if (const ComponentType* exact = only([&](auto* type) { return type->fullName == wanted; })) return exact;
-    // A game may hide a shared name, but only from itself.
-    return only([](auto* type) {
-        return type->file.find("games/") == type->file.npos ||
-               type->file.find("games/common/") != type->file.npos;
-    });
+    return ofGame(""); // a game may hide a shared name, but only from itself
 }
 
 std::vector<const ComponentType*> ComponentType::All() {

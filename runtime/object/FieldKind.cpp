@@ -176,7 +176,10 @@ const ComponentType* ContentReader::FindType(const Node& name) {
     if (const ComponentType* type = ComponentType::Find(name.text, file_)) return type;
     std::vector<std::string> names;
     for (const ComponentType* type : ComponentType::All()) names.push_back(type->name);
-    Fail(name, "there is no component '" + name.text + "'" + Instead(name.text, names));
+    if (std::ranges::count(names, name.text) > 0)
+        Fail(name, "several games have a component '" + name.text + "'");
+    else
+        Fail(name, "there is no component '" + name.text + "'" + Instead(name.text, names));
     return nullptr;
 }
 

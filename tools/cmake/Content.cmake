@@ -138,12 +138,13 @@ function(add_content)
     endif()
     set(TEMPLATE_${name} ${template})
     string(APPEND index "${name} ${PROJECT_SOURCE_DIR}/${template}\n")
-    string(APPEND installed_index "${name} templates/${name}.yaml\n")
+    string(APPEND installed_index "${name} templates/${template}\n")
+    cmake_path(GET template PARENT_PATH folder)
+    install(FILES ${template} DESTINATION ${APP_FOLDER}/content/templates/${folder})
   endforeach()
   file(CONFIGURE OUTPUT ${CONTENT}/templates.index CONTENT "${index}" @ONLY)
-  # An installed app has copies of them.
+  # An installed app has copies of them, in the same folders: these tell which game's component is meant.
   file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/installed/templates.index CONTENT "${installed_index}" @ONLY)
-  install(FILES ${templates} DESTINATION ${APP_FOLDER}/content/templates)
   install(FILES ${PROJECT_BINARY_DIR}/installed/templates.index DESTINATION ${APP_FOLDER}/content)
   install(DIRECTORY ${CONTENT} DESTINATION ${APP_FOLDER} PATTERN templates.index EXCLUDE PATTERN *.made EXCLUDE)
 
