@@ -95,23 +95,21 @@ std::optional<std::string> ReadAll(const std::filesystem::path& path) {
     }
 }
 
-} // namespace
-
-Store::Store(std::filesystem::path file) : file_(std::move(file)), blocked_(!Claim()) { Load(); }
-
-bool Store::Claim() {
-    const std::filesystem::path lock = Beside(file_, ".lock");
-    std::error_code error; // without a folder there is no lock, and the first flush tells
-    std::filesystem::create_directories(file_.parent_path(), error);
-    const std::shared_ptr<File> held(new File{open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)});
-    claim_ = held;
+// Other copies of the app wait until it is closed. Where no lock can be had, people still want their settings
+// kept.
+int OpenLock(const std::filesystem::path& path) {
+    std::error_code error; // the flush tells
+    std::filesystem::create_directories(path.parent_path(), error);
+    const int lock = open(Beside(path, ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     struct flock whole = {};
     whole.l_type = F_WRLCK;
-    // Where no lock can be had at all, people still want their settings kept.
-    if (fcntl(held->id, F_SETLK, &whole) == 0 || (errno != EACCES && errno != EAGAIN)) return true;
-    PlatformLog(LogLevel::Warning, "The app is already running; this one will save nothing.");
-    return false;
+    fcntl(lock, F_SETLKW, &whole);
+    return lock;
 }
+
+} // namespace
+
+Store::Store(std::filesystem::path file) : file_(std::move(file)) { Load(); }
 
 int Store::GetInt(std::string_view key, int fallback) const {
     const auto found = entries_.find(key);
@@ -156,21 +154,26 @@ void Store::Clear() {
 }
 
 void Store::Load() {
+    const File lock{OpenLock(file_)};
     std::error_code error;
     const bool isThere = std::filesystem::exists(file_, error) || error;
     if (isThere) {
         const std::optional<std::string> read = ReadAll(file_);
-        if (read && IsWhole(*read)) return Take(*read);
-        blocked_ |= !SetAside(read ? "is damaged" : "cannot be read");
+        if (read && IsWhole(*read)) {
+            entries_ = flushed_ = Read(*read);
+            return;
+        }
+        blocked_ = !SetAside(read ? "is damaged" : "cannot be read");
     }
     // Also where a save was cut off between its two renames.
     const std::string older = ReadAll(Beside(file_, BEFORE)).value_or("");
     if (!IsWhole(older)) return;
     if (isThere) PlatformLog(LogLevel::Warning, "The preferences are as they were before the last change.");
-    Take(older);
+    entries_ = flushed_ = Read(older);
 }
 
-void Store::Take(std::string_view text) {
+Store::Entries Store::Read(std::string_view text) {
+    Entries entries;
     std::string_view rest = text.substr(0, text.rfind(CHECKSUM));
     while (!rest.empty()) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
@@ -179,12 +182,13 @@ void Store::Take(std::string_view text) {
         const std::string_view kind = line.substr(0, first), value = line.substr(second + 1);
         const std::string key = Unescape(line.substr(first + 1, second - first - 1));
         if (kind == "int")
-            entries_[key] = Parse<int>(value).value_or(0);
+            entries[key] = Parse<int>(value).value_or(0);
         else if (kind == "float")
-            entries_[key] = Parse<float>(value).value_or(0);
+            entries[key] = Parse<float>(value).value_or(0);
         else
-            entries_[key] = Unescape(value);
+            entries[key] = Unescape(value);
     }
+    return entries;
 }
 
 bool Store::SetAside(const std::string& reason) {
@@ -204,8 +208,19 @@ bool Store::Flush() {
     if (file_.empty() || !changed_) return true;
     if (blocked_) return false;
 
+    const File lock{OpenLock(file_)};
+    Entries all = entries_;
+    // Another copy may have changed the file since: of its entries only those that changed here are replaced.
+    if (const auto saved = ReadAll(file_); saved && IsWhole(*saved)) {
+        all = Read(*saved);
+        for (const auto& [key, entry] : flushed_)
+            if (!entries_.contains(key)) all.erase(key);
+        for (const auto& [key, entry] : entries_)
+            if (const auto old = flushed_.find(key); old == flushed_.end() || old->second != entry)
+                all[key] = entry;
+    }
     std::string text;
-    for (const auto& [key, entry] : entries_) {
+    for (const auto& [key, entry] : all) {
         if (const int* number = std::get_if<int>(&entry)) {
             text += "int\t" + Escape(key) + "\t" + Print(*number);
         } else if (const float* real = std::get_if<float>(&entry)) {
@@ -220,6 +235,7 @@ bool Store::Flush() {
                     "Cannot save the preference file " + file_.string() + ": " + std::strerror(errno));
         return false;
     }
+    flushed_ = entries_;
     changed_ = false;
     return true;
 }
@@ -228,9 +244,6 @@ bool Store::Flush() {
 bool Store::Write(const std::string& text) {
     const std::filesystem::path folder = file_.has_parent_path() ? file_.parent_path() : ".";
     const std::filesystem::path fresh = Beside(file_, ".new");
-    std::error_code error;
-    std::filesystem::create_directories(folder, error);
-
     {
         const File file{open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
         if (file.id < 0) return false;

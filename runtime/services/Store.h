@@ -1,11 +1,10 @@
 // The preference store: small typed entries that outlive the run. Every change is kept in memory until
 // `Flush`, which replaces the file as a whole, so that a kill at any moment leaves either the old or the new
-// one.
+// one. Copies of the app that run side by side each keep what they change.
 #pragma once
 
 #include <filesystem>
 #include <map>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -14,8 +13,8 @@ class Store {
 public:
     // In memory only: what tests and runs without a folder use.
     Store() = default;
-    // One process a file: a second one reads it too, but saves nothing. A damaged file is set aside under
-    // another name and the log told; the store then starts from the one before the last flush.
+    // A damaged file is set aside under another name and the log told; the store then starts from the one
+    // before the last flush.
     explicit Store(std::filesystem::path file);
 
     // An entry that is missing or of another kind gives `fallback`.
@@ -37,18 +36,16 @@ public:
 
 private:
     using Entry = std::variant<int, float, std::string>;
+    using Entries = std::map<std::string, Entry, std::less<>>;
 
     void Set(std::string_view key, Entry value);
-    bool Claim();
     void Load();
-    void Take(std::string_view text);
+    static Entries Read(std::string_view text);
     bool SetAside(const std::string& reason);
     bool Write(const std::string& text);
 
-    std::map<std::string, Entry, std::less<>> entries_;
+    Entries entries_, flushed_; // now, and when they were last read or flushed
     std::filesystem::path file_;
-    std::shared_ptr<void> claim_; // ends with the store, and with the process however that ends
     bool changed_ = false;
-    // Another process's file is never replaced, nor one that we could neither read nor set aside.
-    bool blocked_ = false;
+    bool blocked_ = false; // by a file that we could neither read nor set aside
 };

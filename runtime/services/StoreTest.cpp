@@ -113,26 +113,29 @@ TEST_F(StoreTest, TellsWhenItCannotSave) {
     EXPECT_EQ(Store(file).GetInt("count"), 1);
 }
 
-TEST_F(StoreTest, BelongsToTheFirstProcess) {
+TEST_F(StoreTest, KeepsWhatEachCopyOfTheAppChanges) {
     Store store(file); // on the first run, before there is a folder
-    store.SetInt("count", 1);
+    store.SetInt("old", 1);
     ASSERT_TRUE(store.Flush());
-    const auto savesElsewhere = [&] {
-        const pid_t child = fork();
-        if (child == 0) {
-            Store second(file);
-            second.SetInt("count", second.GetInt("count") + 1);
-            _exit(second.Flush());
+    const std::string names[] = {"left", "right"};
+    for (const std::string& name : names) {
+        if (fork() != 0) continue;
+        Store other(file);
+        for (int i = 1; i <= 50; ++i) {
+            other.SetInt(name, i);
+            if (!other.Flush()) _exit(1);
         }
-        int status = 0;
-        waitpid(child, &status, 0);
-        return WEXITSTATUS(status) == 1;
-    };
-    EXPECT_FALSE(savesElsewhere());
-    EXPECT_EQ(Store(file).GetInt("count"), 1);
-    store = Store();
-    EXPECT_TRUE(savesElsewhere());
-    EXPECT_EQ(Store(file).GetInt("count"), 2);
+        _exit(0);
+    }
+    for (int status = 0; wait(&status) > 0;) EXPECT_EQ(status, 0);
+    store.Remove("old");
+    store.SetInt("own", 1);
+    ASSERT_TRUE(store.Flush());
+
+    const Store next(file);
+    for (const std::string& name : names) EXPECT_EQ(next.GetInt(name), 50) << name;
+    EXPECT_EQ(next.GetInt("own"), 1);
+    EXPECT_FALSE(next.Has("old"));
 }
 
 // A child saves without pause and tells each success; wherever the kill falls, nothing told is lost and no
