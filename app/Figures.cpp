@@ -171,7 +171,7 @@ void Renew(const std::string& row, const std::string& game) {
     const std::size_t end = place == text.npos ? text.size() : text.find('\n', place) + 1;
     text.replace(begin, end - begin, row + '\n');
     if (!(std::ofstream(FILE_NAME) << text << std::flush))
-        throw std::runtime_error(std::string(FILE_NAME) + " cannot be written");
+        throw std::runtime_error(Format("{0} cannot be written", FILE_NAME));
 }
 
 constexpr const char* help =

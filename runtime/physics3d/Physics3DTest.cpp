@@ -133,7 +133,8 @@ TEST_F(Physics3DTest, ThingsComeToRestOnTheGround) {
 }
 
 TEST_F(Physics3DTest, ForcesActWithOrWithoutAShape) {
-    for (Body3D* body : {&Ball("a", {}), &Object::Create("b").Add<Body3D>()}) {
+    auto& shapeless = Object::Create("b").Add<Body3D>();
+    for (Body3D* body : {&Ball("a", {}), &shapeless}) {
         body->mass = 2;
         body->freezeY = true;
         body->Push({100, 100, 0});

@@ -65,7 +65,7 @@ void FirebaseWrapper::Initialize(Callback<void(bool)> callback) {
 }
 
 void FirebaseWrapper::CheckDependencies(bool firstCheck) {
-    Log::Info(std::string("FirebaseWrapper: CheckDependencies") + (firstCheck ? "" : " again"));
+    Log::Info(firstCheck ? "FirebaseWrapper: CheckDependencies" : "FirebaseWrapper: CheckDependencies again");
     services->platform->Check([this, firstCheck](const std::string& status) {
         ThreadUtil::CallLater(ANSWER_DELAY, [this, firstCheck, status] { HandleStatus(firstCheck, status); });
     });

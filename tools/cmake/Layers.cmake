@@ -29,11 +29,11 @@ find_package(litehtml REQUIRED)
 add_library(settings INTERFACE)
 target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR})
 target_compile_options(settings INTERFACE -Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess
-  -ftrack-macro-expansion=0) # a misspelt name in FIELDS is one error, not 5,000 lines
+  $<$<CXX_COMPILER_ID:GNU>:-ftrack-macro-expansion=0>) # a misspelt name in FIELDS is one error, not 5,000 lines
 target_link_libraries(settings INTERFACE PkgConfig::LIBRARIES litehtml Threads::Threads)
 if(SANITIZER STREQUAL "address")
   target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
-    -Wno-maybe-uninitialized) # which the sanitizers make g++ see everywhere
+    $<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>) # which the sanitizers make g++ see everywhere
   target_compile_definitions(settings INTERFACE _GLIBCXX_ASSERTIONS)
   target_link_options(settings INTERFACE -fsanitize=address,undefined)
 elseif(SANITIZER STREQUAL "thread")
@@ -71,8 +71,11 @@ endfunction()
 
 # One source file that includes the given ones. CMake's own unity build would write absolute paths.
 function(unity_source result name)
-  # g++ takes an included file for a header, and warns of every coroutine there that holds a lambda.
-  set(lines "#pragma GCC diagnostic ignored \"-Wsubobject-linkage\"\n")
+  set(lines)
+  if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    # It takes an included file for a header, and warns of every coroutine there that holds a lambda.
+    set(lines "#pragma GCC diagnostic ignored \"-Wsubobject-linkage\"\n")
+  endif()
   foreach(file ${ARGN})
     file(RELATIVE_PATH file ${PROJECT_SOURCE_DIR} ${file})
     string(APPEND lines "#include \"${file}\"\n")

@@ -112,7 +112,7 @@ TEST(SoundAscender, ClimbsWhilePlaysFollowQuickly) {
     };
     play(0.1f);
     EXPECT_EQ(world.Lines(), "Error:SoundAscender.Play - No AudioManager instance - no sound for you!|");
-    const auto& player = Object::Create("Audio").Add<AudioManager>();
+    auto& player = Object::Create("Audio").Add<AudioManager>();
     std::string notes;
     for (const float after : {0.2f, 0.2f, 0.2f, 2.0f, 0.2f}) notes += play(after);
     EXPECT_EQ(notes + play(0.2f, 1.5f), "012010");
@@ -126,7 +126,7 @@ TEST(SoundAscender, ClimbsWhilePlaysFollowQuickly) {
 
 TEST(SoundAscender, BlendsRecordingsOfOtherOctaves) {
     Shared::TestWorld world;
-    const auto& player = Object::Create("Audio").Add<AudioManager>();
+    auto& player = Object::Create("Audio").Add<AudioManager>();
     const auto recording = [](const char* name) {
         return AudioClipWithVolume(
             std::make_shared<SoundClip>(name, Samples{1, 100, std::vector<std::int16_t>(900)}), 0.5f);

@@ -19,9 +19,9 @@ using Ints = std::vector<int>;
 TEST(Enforce, FailsWithOneLineThatNamesTheCaller) {
     TestWorld world;
     world.Lines();
+    const std::string callersLine = std::to_string(__LINE__ + 1);
     EXPECT_FALSE(Enforce::True(false));
-    EXPECT_EQ(world.Lines(),
-              "Error:Enforce failed ('True'): , caller:TestBody:" + std::to_string(__LINE__ - 1) + "|");
+    EXPECT_EQ(world.Lines(), "Error:Enforce failed ('True'): , caller:TestBody:" + callersLine + "|");
 
     const auto said = [&](bool passed) { return passed ? "passed" : WithoutLineNumbers(world.Lines()); };
     const auto line = [](std::string finding) {

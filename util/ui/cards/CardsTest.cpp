@@ -135,7 +135,7 @@ TEST_F(Cards, ADeepPileKeepsItsTopOnly) {
 }
 
 TEST_F(Cards, SoundInAVolleyOfTwelveAtMost) {
-    const auto& player = Object::Create("Audio").Add<AudioManager>();
+    auto& player = Object::Create("Audio").Add<AudioManager>();
     auto& fx = pile.object.Add<CardSoundFx>();
     fx.cardMoveSfx.sound = {
         std::make_shared<SoundClip>("long", Samples{1, 100, std::vector<std::int16_t>(900)})};
