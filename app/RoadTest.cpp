@@ -2,6 +2,7 @@
 #include "app/TestApp.h"
 #include "frames/GameInfo.h"
 #include "frames/GameView.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 
 #include <gtest/gtest.h>
@@ -24,6 +25,7 @@ TEST(Road, NoGameLeavesAnObjectBehind) {
         ASSERT_TRUE(app.Start(game.id, game.supports2 ? "2" : "1"));
         const double since = app.world.clock.now;
         app.PlayUntil([&] { return app.world.clock.now > since + 8; });
+        drawing->Shot(); // it needs its pictures, not only their names
         Ostrevan::Shared::NPlayers::GameView::instance->Exit();
         ASSERT_TRUE(app.ComeBack());
         if (!objects) objects = ObjectCount();

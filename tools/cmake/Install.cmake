@@ -15,4 +15,8 @@ function(install_app)
   install(FILES ${link} DESTINATION bin)
   install(FILES app/brisolas.desktop DESTINATION share/applications)
   install(FILES shell/art/app_icon.svg DESTINATION share/icons/hicolor/scalable/apps RENAME brisolas.svg)
+  # What is installed is the same with sanitizers, and some games alone are no app.
+  if(NOT SANITIZER AND NOT GAMES)
+    add_timed_test(installed tools/cmake/check_installed ${PROJECT_BINARY_DIR})
+  endif()
 endfunction()
