@@ -12,7 +12,7 @@ BUILD ?= build
 CTEST = ctest -j $(JOBS) --output-on-failure --no-tests=error --test-dir
 # Other versions lay out the code otherwise. Debian 12 and 13 both have this one.
 CLANG_FORMAT = clang-format-19
-SOURCES = git ls-files -z --cached --others --exclude-standard '*.h' '*.cpp'
+SOURCES = find . -path './build*' -prune -o -name '*.h' -print0 -o -name '*.cpp' -print0
 
 .PHONY: all install play test test-plain test-address test-threads soak figures poster bench check-content format check-format
 all: install $(BUILD)/build.ninja
