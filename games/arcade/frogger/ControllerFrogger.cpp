@@ -90,14 +90,14 @@ Multicast<>& ControllerFrogger::OnScreenFitted() const {
 
 void ControllerFrogger::CalculateScreenSize() {
     aspectRatio = mainCamera->Aspect();
-    shouldResize = aspectRatio > 0.6f;
+    if (aspectRatio > 0.6f) shouldResize = true;
 }
 
 void ControllerFrogger::FitScreen() {
-    const auto isVeryWide = [this] { return aspectRatio > 1.6f; };
-    const bool wasVeryWide = isVeryWide();
+    shouldResize = false; // the phone may have been folded
     CalculateScreenSize();
-    if (isVeryWide() != wasVeryWide) objectScalingFactor *= wasVeryWide ? 0.5f : 2.0f;
+    const bool isVeryWide = aspectRatio > 1.6f;
+    if (std::exchange(wasVeryWide_, isVeryWide) != isVeryWide) objectScalingFactor *= isVeryWide ? 2 : 0.5f;
 
     const Vec3 center = mainCamera->object.Position();
     const float h = mainCamera->halfHeight, w = h * aspectRatio;

@@ -136,6 +136,8 @@ private:
     const LaneIdentifier* LaneAt(Vec2 place) const;
     MovingObjectFrogger* FloatingIn(Vec2 lane) const;
     Collider* IncomingIn(Vec2 lane, float reach) const;
+
+    bool wasVeryWide_ = false;
 };
 
 inline ControllerFrogger& TheMatch() { return **ControllerFrogger::Instance; }

@@ -166,7 +166,7 @@ DESCRIBE(LanePositionHandler, Component) {
 }
 
 void LanePositionHandler::OnStarted() {
-    FitScreen();
+    if (TheMatch().shouldResize) Stretch(TheMatch().objectScalingFactor);
     TheMatch().OnScreenFitted() += {this, &LanePositionHandler::FitScreen};
 }
 
@@ -174,7 +174,10 @@ void LanePositionHandler::FitScreen() {
     const float stretch = TheMatch().shouldResize ? TheMatch().objectScalingFactor : 1;
     // What travels beyond a lane's end would never come back, so those only move outward.
     const bool hasEnd = !objectDestroyerLeft.empty() || !objectDestroyerRight.empty();
-    if (stretch == stretch_ || (hasEnd && stretch < stretch_)) return;
+    if (stretch != stretch_ && !(hasEnd && stretch < stretch_)) Stretch(stretch);
+}
+
+void LanePositionHandler::Stretch(float stretch) {
     objectDisplacementValue = stretch / std::exchange(stretch_, stretch);
     TheMatch().ScaleObjects(planesToScale);
     AdjustObjectLocation();

@@ -85,6 +85,7 @@ public:
 
 private:
     void FitScreen();
+    void Stretch(float stretch);
 
     float stretch_ = 1;
 };
