@@ -177,7 +177,7 @@ Routine ControllerFrogger::HandleWaterObjects(Ref<MovingObjectFrogger> laneObjec
 }
 
 // A miss on purpose. Where no car ever comes, it dawdles until the watchdog restarts it.
-Routine ControllerFrogger::FlukeJumpRoutine() {
+Routine ControllerFrogger::FlukeJumpRoutine(Ref<MovingObjectFrogger> /*laneObject*/) {
     co_await StepUntil([&] { return FrontFaceCollisionCheck(); });
     RastelTween::DelayedCall(object, {botFrog.Get(), &Frog::OnPress}, missJumpDelay);
     Log::Warning("Missing Jump...");

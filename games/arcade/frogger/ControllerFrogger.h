@@ -94,7 +94,7 @@ public:
     Routine ExecuteJump(LaneIdentifier::LaneType type, Ref<MovingObjectFrogger> laneObject,
                         LaneIdentifier::LaneType nextType);
     Routine HandleWaterObjects(Ref<MovingObjectFrogger> laneObject);
-    Routine FlukeJumpRoutine();
+    Routine FlukeJumpRoutine(Ref<MovingObjectFrogger> laneObject = nullptr);
     Routine EmergencyJumpRoutine();
 
     // Is a car in the next lane, in the one after it, right in front?
