@@ -93,8 +93,8 @@ void GravityRunEntity::Jump() {
     myAnimator->TriggerJumpAnimation(isGoingUp);
 }
 
-// Mirrored rather than turned, so that it still faces ahead.
-void GravityRunEntity::Spin() { spriteRenderersParent->SetLocalScale({1, -Down().y, 1}); }
+// Over the way it runs, so that it still faces ahead.
+void GravityRunEntity::Spin() { spriteRenderersParent->SetLocalEuler({isGoingUp ? 180.0f : 0, 0, 0}); }
 
 void GravityRunEntity::HandleVelocityChange(const GravityRunTrackInfo& segment) {
     TakeSpeed(segment, hasRoundStarted);
