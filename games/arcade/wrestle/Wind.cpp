@@ -44,7 +44,8 @@ void WrestleWindUIController::SetWindUI(int windDirection, float windForce) {
     windTextObject->SetActive(true);
     const auto& marks = windDirection < 1 ? leftWindForceObjects : rightWindForceObjects;
     const std::vector<float>& forces = Settings().windForces;
-    const auto strength = std::size_t(std::ranges::find(forces, windForce) - forces.begin());
+    const auto found = std::ranges::find(forces, windForce);
+    const std::size_t strength = found == forces.end() ? 0 : std::size_t(found - forces.begin());
     for (std::size_t i = 0; i < strength; ++i) marks.at(i)->SetActive(true);
 }
 
