@@ -10,7 +10,6 @@ DESCRIBE(Subscriber, Component) {}
 DESCRIBE(WrestleController, LevelController) {
     FIELDS(settings, slowMotion);
     NOT_EMPTY(playerLayer, buttons);
-    OPERATIONS(OnPlayerButtonPressed, OnPlayerButtonReleased);
 }
 
 void WrestleController::OnEnabled() { WrestlerHead::OnHeadHit->Add({this, &WrestleController::OnHeadHit}); }
@@ -22,6 +21,10 @@ void WrestleController::OnDisabled() {
 
 void WrestleController::OnStarted() {
     LevelController::OnStarted();
+    for (const Ref<GameButtonView>& button : buttons) {
+        button->onPress.Add([this, button](Player) { OnPlayerButtonPressed(*button); });
+        button->onRelease.Add([this, button](Player) { OnPlayerButtonReleased(*button); });
+    }
     physics->subSteps = settings->physicsSubSteps;
     WrestleArenaManager::instance->SetCurrentPlayersTemplate(gameView()->playingTeamMatch());
     StartNewRound();

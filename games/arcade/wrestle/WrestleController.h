@@ -32,8 +32,8 @@ public:
     void HandleSlowMotion(bool state);
     void SetBodyRotations(const std::vector<RotationInfo>& list);
 
-    void OnPlayerButtonPressed(Player player) { OnButtonPress->Invoke(player); }
-    void OnPlayerButtonReleased(Player player) { OnButtonRelease->Invoke(player); }
+    void OnPlayerButtonPressed(const GameButtonView& button) { OnButtonPress->Invoke(button.player); }
+    void OnPlayerButtonReleased(const GameButtonView& button) { OnButtonRelease->Invoke(button.player); }
     void ActivateButtons();
     void DeactivateButtons();
     void DeactivateButton(Player player);

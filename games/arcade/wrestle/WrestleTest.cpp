@@ -100,12 +100,12 @@ TEST(Wrestle, OnlyAFootOnTheGroundJumpsAndTheSecondOfTwoJumpsIsWeak) {
     std::vector<float> jumps;
     for (const Player player : {Player::RED, Player::BLUE}) {
         bout.Wrestler(player).myLeg->OnJump.Add([&](float impulse) { jumps.push_back(impulse); });
-        bout.rules.OnPlayerButtonPressed(player);
-        bout.rules.OnPlayerButtonReleased(player);
+        WrestleController::OnButtonPress->Invoke(player);
+        WrestleController::OnButtonRelease->Invoke(player);
     }
     const WrestlerEntity& red = bout.Wrestler(Player::RED);
     bout.RunUntil([&] { return red.body->Get<WrestleRotator>()->IsFlipping(); }, 0.2f);
-    bout.rules.OnPlayerButtonPressed(Player::RED);
+    WrestleController::OnButtonPress->Invoke(Player::RED);
     bout.RunFor(3);
     const float full = bout.settings.jumpForceForTwo;
     EXPECT_EQ(jumps, (std::vector{full, full * bout.settings.simultaneousJumpMultiplier.x}));
@@ -152,10 +152,10 @@ TEST(Wrestle, AFlipperAnswersItsOwnSideAndComesBack) {
          {std::tuple{RED, BLUE, RED2}, {RED2, RED, RED2}, {BLUE2, RED2, BLUE2}}) {
         pin.playerControlling = owner;
         const float before = pin.myRigidbody->Angle();
-        bout.rules.OnPlayerButtonPressed(stranger);
+        WrestleController::OnButtonPress->Invoke(stranger);
         bout.RunFor(0.1f);
         EXPECT_EQ(pin.myRigidbody->Angle(), before);
-        bout.rules.OnPlayerButtonPressed(own);
+        WrestleController::OnButtonPress->Invoke(own);
         bout.RunUntil([&] { return pin.myRigidbody->Angle() >= pin.targetAngle; }, 0.5f);
         bout.RunFor(0.5f);
         EXPECT_NEAR(pin.myRigidbody->Angle(), rest, 6);
