@@ -39,16 +39,19 @@ TEST(Diamante, WhatAHandFindsOnArrivalCounts) {
 
 TEST(Diamante, OfTwoHandsAtOnceOneScoresAndARoundFollows) {
     Heist heist;
-    const Vec3 place = heist.rules.diamante->Position();
+    const Vec3 place = heist.rules.diamante->Position(), rest = heist.red.mano->LocalPosition();
     heist.rules.TogliTeca();
     heist.red.OnButtonPressed();
     heist.blue.OnButtonPressed();
+    heist.RunFor(0.3f);
+    drawing->SetScreenSize(1812, 2176); // the phone is unfolded while they return
     heist.RunUntil([&] { return heist.rules.isMettendoTeca; });
     EXPECT_EQ(heist.Score(heist.red) + heist.Score(heist.blue), 1);
     EXPECT_FALSE(heist.rules.canTap());
     heist.RunUntil([&] { return heist.rules.canTap(); });
     EXPECT_FALSE(heist.rules.isTecaAlzata || heist.rules.diamantePreso);
     EXPECT_TRUE(heist.rules.diamante->Position() == place);
+    EXPECT_TRUE(heist.red.mano->LocalPosition() == rest);
 }
 
 TEST(Diamante, APressAsTheHandComesHomeKeepsThePoint) {

@@ -16,7 +16,7 @@ DESCRIBE(ManoDiamante, Component) {
 
 void ManoDiamante::OnStarted() {
     if (!GameView::instance->IsPlayerPlaying(player)) return object.Destroy();
-    posizioneManoIniziale = mano->Position();
+    posizioneManoIniziale = mano->LocalPosition();
     OrientaBraccio();
     // The buttons find their new places a frame after the camera.
     controllerDiamante->telecamera->object.Get<Shared::Views::GameScaler>()->onFitted +=
@@ -29,9 +29,7 @@ void ManoDiamante::OnStarted() {
 void ManoDiamante::OrientaBraccio() {
     Vec2 spalla = controllerDiamante->telecamera->ScreenToWorld(ScreenPoint(bottone->object)).xy();
     if (GameView::instance->IsPlayerBot(player)) spalla.x = -spalla.x;
-    const Vec3 riposo = object.PointToLocal(posizioneManoIniziale);
     object.SetEuler({0, 0, SignedAngle(Vec2(0, -1), spalla)});
-    posizioneManoIniziale = object.PointToWorld(riposo);
 }
 
 void ManoDiamante::OnButtonPressed() {
@@ -81,7 +79,8 @@ Routine ManoDiamante::RiportaDiamante() {
 }
 
 void ManoDiamante::Manca() {
-    const Vec3 indietro = Vec3(0, posizioneManoIniziale.y - posizioneDiamante->Position().y, 0).Normalized();
+    const Vec3 via = mano->Parent()->PointToWorld(posizioneManoIniziale) - posizioneDiamante->Position();
+    const Vec3 indietro = Vec3(0, via.y, 0).Normalized();
     VFXManager::Instance()->Esplosione(TipoImpatto::Direzione, posizioneImpatto->Position(), {0, 0, 1},
                                        indietro, Color(0, 0, 0), 1, 200);
     Ritorna(true);
@@ -97,6 +96,7 @@ Routine ManoDiamante::RitornoRoutine(bool piano) {
     isRitornando = true;
     const float durata = piano ? velocitaRitornaPiano : velocitaRitorna;
     RastelTween::Muovi(mano, posizioneManoIniziale, durata)
+        ->SetLocalCoordinate()
         ->SetCurvaAnimazione(piano ? curvaAnimazioneRitornaPiano : curvaAnimazioneRitorna);
     co_await RealSeconds(durata);
     isRitornando = false;

@@ -43,7 +43,7 @@ private:
     Routine RiportaDiamante();
 
     RoutineHandle routinePrendi, routineRitorno;
-    Vec3 posizioneManoIniziale;
+    Vec3 posizioneManoIniziale; // in its arm, which turns when the phone is folded
 };
 
 } // namespace Ostrevan::Brisolas::Diamante
