@@ -39,6 +39,13 @@ void StackJump::SpawnNewBrick(float movementSpeed, bool isRightSide, bool isDoub
     fresh.brickTween = RastelTween::MuoviX(copy, screenCenter->Position().x, movementSpeed);
     lastBrick = fresh;
     look->Serve(fresh);
+
+    // The tower only grows: what has sunk far out of sight must not cost on.
+    constexpr std::size_t mostLayers = 24;
+    layers_.emplace_back(copy);
+    if (layers_.size() <= mostLayers) return;
+    layers_.front()->SetActive(false);
+    layers_.erase(layers_.begin());
 }
 
 void StackJump::Jump() {

@@ -58,6 +58,8 @@ private:
     void ScoreLanding(BrickStackJump& landedOn);
     void ScoreBrick(BrickStackJump& scored);
     void Revive();
+
+    std::vector<Ref<Object>> layers_; // that are switched on
 };
 
 } // namespace Ostrevan::Brisolas::CakeTower
