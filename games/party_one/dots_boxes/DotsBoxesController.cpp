@@ -30,7 +30,7 @@ void DotsBoxesController::OnStarted() {
 void DotsBoxesController::SetPlayerTurn(Player playerSelected) {
     _gameColors->UpdateColorsForPlayer(playerSelected, _currentLineColor, _currentBoxColor,
                                        _currentBackgroundColor);
-    AskForALine(_turnEnableInputDelay);
+    AskForALine(playerSelected, _turnEnableInputDelay);
     _gameAutoplay->SetCurrentLineColor(_currentLineColor);
     _gameInput->preview->color = _currentBoxColor;
     GameView::instance->ChangeTurn(playerSelected);
@@ -38,8 +38,8 @@ void DotsBoxesController::SetPlayerTurn(Player playerSelected) {
     RastelTween::Colore(*cover, PlayerMethods::GetColor(playerSelected), 0.15f);
 }
 
-void DotsBoxesController::AskForALine(float inputDelay) {
-    if (CPU && _currentPlayerTurn == Player::BLUE) {
+void DotsBoxesController::AskForALine(Player player, float inputDelay) {
+    if (CPU && player == Player::BLUE) {
         if (!vinto()) _gameCPU->StartTurnCPU();
     } else if (inputDelay > 0) {
         _gameInput->SetInputActive(true, inputDelay);
@@ -95,7 +95,7 @@ void DotsBoxesController::OnBoxCompletedThisTurn(BoardBox* boxCompleted) {
     boxCompleted->SetIsCompleted(_currentBoxColor);
     shavings->startColor = _currentLineColor;
     shavings->At(boxCompleted->object.Position()).Emit(10);
-    _gameAutoplay->AddLineToAutoplay(*_currentLineTouched);
+    if (_currentLineTouched) _gameAutoplay->AddLineToAutoplay(*_currentLineTouched);
     _gameAudio->PlayBoxSFX(Mover());
     IncreaseScore();
     CheckForEndgame();

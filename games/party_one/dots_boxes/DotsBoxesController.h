@@ -36,7 +36,7 @@ public:
 
     void OnLineTouchedThisTurn(BoardLine* lineTouched);
     void OnBoxCompletedThisTurn(BoardBox* boxCompleted);
-    void OnAutoPlayCompleted() { AskForALine(0); }
+    void OnAutoPlayCompleted() { AskForALine(_currentPlayerTurn, 0); }
     void IncreaseScore();
     void ChangeLinesToStatic();
     void CheckForEndgame();
@@ -45,7 +45,7 @@ public:
 
 private:
     Giocatore Mover() const { return PlayerExtension::ToGiocatore(_currentPlayerTurn); }
-    void AskForALine(float inputDelay);
+    void AskForALine(Player player, float inputDelay);
     Routine Stroke(Ref<Object> line);
 
     BoardLine* _currentLineTouched = nullptr;
