@@ -29,12 +29,12 @@ void DotsBoxesColors::UpdateColorsForPlayer(Player giocatore, Color& lineColor, 
 
 float DotsBoxesAudio::GetPitchForLineSFX(Player player) const {
     return OfSeat(PlayerMethods::Normalize(player), _redLineSoundPitch, _blueLineSoundPitch,
-                  _greenLineSoundPitch, _yellowLineSoundPitch);
+                  _greenLineSoundPitch, _yellowLineSoundPitch, _redLineSoundPitch);
 }
 
 float DotsBoxesAudio::GetPitchForBoxSFX(Player player) const {
     return OfSeat(PlayerMethods::Normalize(player), _redBoxSoundPitch, _blueBoxSoundPitch,
-                  _greenBoxSoundPitch, _yellowBoxSoundPitch);
+                  _greenBoxSoundPitch, _yellowBoxSoundPitch, _redBoxSoundPitch);
 }
 
 void DotsBoxesAudio::PlayLineSFX(Giocatore giocatore) {
