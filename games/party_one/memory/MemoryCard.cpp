@@ -14,10 +14,8 @@ static Vec2 RandomDirection() {
 }
 
 void MemoryCard::OnLateFrame() {
-    const MemoryController& table = Table();
-    const float lift = Clamp01((object.LocalScale().x - 1) / (table.cardFlipScale - 1));
-    shadow->SetPosition(object.Position().xy() +
-                        Lerp(table.shadowOffset, table.shadowOffsetAtFlipLimit, lift));
+    const float lift = Clamp01((object.LocalScale().x - 1) / (Table().cardFlipScale - 1));
+    shadow->SetPosition(object.Position().xy() + Lerp(*shadowOffset, *shadowOffsetAtFlipLimit, lift));
     shadow->SetLocalScale(object.LocalScale());
 }
 

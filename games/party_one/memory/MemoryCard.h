@@ -8,6 +8,9 @@ namespace Ostrevan::Brisolas::Memory {
 
 class MemoryCard : public Component, public PointerHandler {
 public:
+    // Of every card's shadow: while the card lies, and at the top of a flip.
+    static inline PerWorld<Vec2> shadowOffset, shadowOffsetAtFlipLimit;
+
     int ID = 0;
     Ref<Object> shadow, front, back; // the front is seen turned by 180 degrees about y
     Ref<SpriteRenderer> picture;

@@ -31,6 +31,8 @@ DESCRIBE(MemoryController, ControllerLivello) {
 void MemoryController::OnCreated() {
     using enum Player;
     *instance = this;
+    MemoryCard::shadowOffset = shadowOffset;
+    MemoryCard::shadowOffsetAtFlipLimit = shadowOffsetAtFlipLimit;
     for (const Player player : {RED, GREEN, BLUE, YELLOW, RED2, BLUE2}) {
         if (!GameView::instance->IsPlayerPlaying(player)) continue;
         players.push_back(player);
