@@ -95,7 +95,7 @@ void BigPile::SendOffCoveredCards() {
 
 Routine BigPile::WaitRoutines(std::vector<Routine> routines) {
     co_await MoveTogether(std::move(routines));
-    --locked;
+    Unlock();
 }
 
 // ---- Turning the waste over ----
@@ -124,15 +124,15 @@ Routine BigPile::DestroyCardsRoutine() {
     ShowFace();
     game.AddToScore(game.resetBigPile.at(std::min(DifficultyIndex(), int(Difficolta::Hard))), Place());
     runningRoutines.fill({});
-    --locked;
+    Unlock();
 }
 
 // ---- Playing the top card ----
 
 Cards BigPile::Grab(CardInfo info) {
-    ++locked;
     const auto top = Table().GetCard(info);
     top->SetSortingLayer(Card::SELECTED);
+    ++locked;
     if (window.y >= 0 && window.y < int(cards.size())) cards.erase(cards.begin() + window.y);
     --window.y;
     return {top};
@@ -144,7 +144,7 @@ void BigPile::UpdateAfterRemoval() {
 }
 
 Routine BigPile::ReturnRoutine(Cards moved) {
-    Card& card = *moved.front();
+    Card& card = *moved.at(0);
     ++window.y;
     const bool isInside = window.y >= 0 && window.y < int(cards.size());
     cards.insert(isInside ? cards.begin() + window.y : cards.end(), card.info);
@@ -157,7 +157,7 @@ Routine BigPile::ReturnRoutine(Cards moved) {
         if (Card* shown = Table().GetCard(cards[i])) shown->SetSortingLayer(WasteOrder(i));
     co_await NextFrame();
     card.locked = false;
-    --locked;
+    Unlock();
 }
 
 } // namespace Ostrevan::Brisolas::Solitaire

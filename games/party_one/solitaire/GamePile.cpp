@@ -47,10 +47,10 @@ Cards GamePile::Grab(CardInfo info) {
 
 Routine GamePile::InsertRoutine(Cards moved) {
     SolitaireController& game = Table();
-    Card& first = *moved.front();
+    Card& first = *moved.at(0);
     Pile& source = *first.currentPile;
     ++locked;
-    --source.locked;
+    source.Unlock();
     if (source.IsBigPile()) game.AddToScore(game.reachGamePile, Place() + NextPlace());
     if (source.IsTargetPile()) game.AddToScore(-game.reachTargetPile, source.Place());
 
@@ -70,7 +70,7 @@ Routine GamePile::InsertRoutine(Cards moved) {
     for (const Ref<Card>& card : moved) card->SetSortingLayer(OrderAt(position++));
     if (&source != this) moved.back()->look->Land();
     first.locked = false;
-    --locked;
+    Unlock();
     game.TryEndAnimation();
 }
 

@@ -11,6 +11,8 @@ public:
     // How many moves into or out of it are running: with a flag, one move would unlock the other's pile.
     // Grab takes a lock, and whichever pile gets the cards gives it back.
     int locked = 0;
+    // Of a card that nobody has grabbed, there is no lock to give back.
+    void Unlock() { locked = std::max(locked - 1, 0); }
 
     void OnCreated() override { Setup({}); }
     virtual void Setup(std::vector<CardInfo> /*initialCards*/) { cards.clear(); }

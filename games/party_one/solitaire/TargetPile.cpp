@@ -8,6 +8,7 @@ namespace Ostrevan::Brisolas::Solitaire {
 DESCRIBE(TargetPile, DropPile) { FIELDS(suit); }
 
 Cards TargetPile::Grab(CardInfo) {
+    if (cards.empty()) return {};
     ++locked;
     const auto top = Table().GetCard(cards.back());
     top->SetSortingLayer(Card::SELECTED);
@@ -22,10 +23,10 @@ Cards TargetPile::Grab(CardInfo) {
 
 Routine TargetPile::InsertRoutine(Cards moved, bool playSound) {
     SolitaireController& game = Table();
-    Card& card = *moved.front();
+    Card& card = *moved.at(0);
     const bool isNew = !card.currentPile->IsTargetPile();
     ++locked;
-    --card.currentPile->locked;
+    card.currentPile->Unlock();
     const std::optional<CardInfo> covered = GetPileEnd();
     cards.push_back(card.info);
     if (isNew) game.AddToScore(game.reachTargetPile, Place());
@@ -45,7 +46,7 @@ Routine TargetPile::InsertRoutine(Cards moved, bool playSound) {
     game.TryEndAnimation();
     co_await NextFrame();
     card.locked = false;
-    --locked;
+    Unlock();
 }
 
 bool TargetPile::CanPlaceHere(CardInfo info) const {
