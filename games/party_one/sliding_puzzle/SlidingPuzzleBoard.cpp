@@ -37,6 +37,7 @@ void SlidingPuzzleLayoutOrganizer::Organize() {
 
 void SlidingPuzzleLayoutOrganizer::AddImageToButton() {
     SlidingPuzzleGameController& game = **SlidingPuzzleGameController::Instance;
+    if (game.Sprites.empty()) return; // the numbers alone make a puzzle
     game.ImageReference->picture = RastelFramework::RandomElemento(game.Sprites);
     const std::vector<PictureRef> slices =
         SlicedImage(*game.ImageReference->picture, int(gameField.x), int(gameField.y));
