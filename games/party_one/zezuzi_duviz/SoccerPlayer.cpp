@@ -76,10 +76,10 @@ void SoccerPlayer::Aim(Vec2 finger) {
     if (length > maxDragDistance) drag = drag * (maxDragDistance / length);
     mainCamera->halfHeight =
         cameraSizeCurve.At(RastelFramework::Remappa(length, 0, maxDragDistance + maxFrontLength, 0, 1));
-    if (drag.Length() <= distanceIgnore)
-        DisableArrows();
-    else
+    if (IsAimed())
         ShowArrows(finger, drag.Length() / maxDragDistance);
+    else
+        DisableArrows();
 }
 
 void SoccerPlayer::ShowArrows(Vec2 finger, float strength) {

@@ -63,6 +63,7 @@ TEST(ZezuziDuviz, AThumbOnADiscGivesWayAndShootsNothing) {
     match.RunFor(2);
     input->Move(thumb, edge(0.5f)); // stirs
     match.RunFor(0.5f);
+    EXPECT_FALSE(match.Disc(0).IsPulled());
     input->Release(thumb);
     match.RunFor(0.1f);
     EXPECT_TRUE(match.Disc(0).myBody->velocity == Vec2());
