@@ -20,7 +20,7 @@ void SoccerBot::Play() { Run(PlayAfterThinking()); }
 Routine SoccerBot::PlayAfterThinking() {
     co_await Seconds(secondsToThink);
     if (const Kick* kick = FindGoodKick())
-        BotKick(*kick->player, kick->direction, kick->player->maxThrowForce);
+        Run(PullAndKick(kick->player, kick->direction, kick->player->maxThrowForce));
     else
         PlayRoughKick();
 }
@@ -53,16 +53,22 @@ void SoccerBot::PlayRoughKick() {
         direction.x = random.Float(-1, 1);
         direction.y = random.Float(-1, 1);
     }
-    BotKick(*disc, direction.Normalized(), random.Float(0.3f * greatestForce, greatestForce));
+    const float force = random.Float(0.3f * greatestForce, greatestForce);
+    Run(PullAndKick(disc, direction.Normalized(), force));
+}
+
+Vec2 SoccerBot::Misjudged(Vec2 direction) const {
+    const float range = OfDifficulty(SoccerController::instance->difficultySetting, easyAngleRange,
+                                     mediumAngleRange, hardAngleRange, 0.0f);
+    return Rotate(direction, TheWorld().random.Float(-range, range));
 }
 
 void SoccerBot::BotKick(SoccerPlayer& disc, Vec2 direction, float force) {
-    const float range = OfDifficulty(SoccerController::instance->difficultySetting, easyAngleRange,
-                                     mediumAngleRange, hardAngleRange, 0.0f);
-    Run(PullAndThrow(disc, Rotate(direction, TheWorld().random.Float(-range, range)), force));
+    disc.Throw(Misjudged(direction), force);
 }
 
-Routine SoccerBot::PullAndThrow(Ref<SoccerPlayer> disc, Vec2 direction, float force) {
+Routine SoccerBot::PullAndKick(Ref<SoccerPlayer> disc, Vec2 direction, float force) {
+    direction = Misjudged(direction);
     SoccerController::instance->SetHighlights(false);
     const Callback<void(float)> pull = [disc, direction, strength = force / disc->maxThrowForce](float part) {
         disc->ShowArrows(disc->position() - direction * disc->maxDragDistance * strength * part,

@@ -45,13 +45,15 @@ public:
     Vec2 GetRightWallKickHitpoint(Vec2 goalPosition) const;
     bool CheckPlayerPathEmpty(const SoccerPlayer& disc, Vec2 finalPlayerPosition) const;
     bool CheckBallPathEmpty(Vec2 beginPosition, Vec2 endPosition) const;
-    // Not quite in that direction, and after a pull that everybody can see.
+    // At once, and not quite in that direction.
     void BotKick(SoccerPlayer& disc, Vec2 direction, float force);
     static Vec2 Rotate(Vec2 v, float delta) { return Rotated(v, delta); } // counter-clockwise, in degrees
 
 private:
     Routine PlayAfterThinking();
-    Routine PullAndThrow(Ref<SoccerPlayer> disc, Vec2 direction, float force);
+    // As BotKick, but first everybody can see the pull.
+    Routine PullAndKick(Ref<SoccerPlayer> disc, Vec2 direction, float force);
+    Vec2 Misjudged(Vec2 direction) const;
     const Kick* FindGoodKick();
     void PlayRoughKick();
     Kick MakeKick(SoccerPlayer& disc, Vec2 ballDirection) const;
