@@ -265,8 +265,8 @@ void SoccerController::UpdateGameColors(Player bottom, Player top) {
     goalBottom->ChangeColor(PlayerMethods::GetColor(bottom), changePlayerColorDuration);
     goalTop->ChangeColor(PlayerMethods::GetColor(top), changePlayerColorDuration);
     for (const Ref<SoccerPlayer>& disc : players) {
-        disc->player = disc->isBottom ? bottom : top;
-        disc->ChangeColor(changePlayerColorDuration);
+        disc->SetPlayer(disc->isBottom ? bottom : top);
+        disc->ChangeColor(PlayerMethods::GetColor(disc->player), changePlayerColorDuration);
     }
 }
 

@@ -162,20 +162,22 @@ void SoccerPlayer::Reset() {
 
 // ---- Looks ----
 
-void SoccerPlayer::ChangeColor(float duration) {
-    const Color color = PlayerMethods::GetColor(player);
-    if (color == bodySprite->color) return;
+void SoccerPlayer::SetPlayer(Player owner) {
+    if (std::exchange(player, owner) == owner) return;
     const SeatLook& look = SeatLook::Of(player);
     mark->picture = look.Picture("mark");
     mark->color = look.words;
+}
+
+Routine SoccerPlayer::ChangeColorRoutine(Color color, float duration) {
+    const Color begin = bodySprite->color;
+    if (color == begin) co_return;
     for (const Ref<Particles>& burst : swapMain) {
         burst->startColor = color;
         burst->Play();
     }
     swapSecundary->Play();
-    Run(OverTime(duration, [this, begin = bodySprite->color, color](float part) {
-        bodySprite->color = Lerp(begin, color, part);
-    }));
+    co_await OverTime(duration, [&](float part) { bodySprite->color = Lerp(begin, color, part); });
 }
 
 Color SoccerPlayer::GetColor() const { return bodySprite->color; }

@@ -52,8 +52,10 @@ public:
     void Stop();
     // Back to where it stood at first.
     void Reset();
-    // To those of its player.
-    void ChangeColor(float duration);
+    // It bears its player's mark.
+    void SetPlayer(Player owner);
+    void ChangeColor(Color color, float duration) { Run(ChangeColorRoutine(color, duration)); }
+    Routine ChangeColorRoutine(Color color, float duration);
     Color GetColor() const;
     void SetHighlight(bool state);
     // Above everything else, and back.
