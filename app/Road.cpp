@@ -36,8 +36,9 @@ void Road::WalkUntilTouched() {
     isWatched_ = true;
     const auto isTheirs = [](const Touch& touch) { return touch.finger != finger; };
     const auto& popups = *Ostrevan::Shared::Views::PopupManager::instance;
-    const bool isTouched = popups && popups->hasOpenPopups() &&
-                           (input->WentDown(Key::Escape) || std::ranges::any_of(input->Touches(), isTheirs));
+    const bool isTouched =
+        popups && popups->hasOpenPopups() &&
+        (input->WentDown(Key::Escape) || std::ranges::any_of(input->AllTouches(), isTheirs));
     if (!isTouched && Guarded("The way to the game", [this] { Walk(); })) return;
     routine_ = {};
     input->Cancel(finger);

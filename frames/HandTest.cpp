@@ -35,14 +35,14 @@ TEST(Hands, SteerWithOneFingerAndTapFiveTimesASecondWithTheOther) {
     for (int frame = 0; frame < 240; ++frame) {
         hands->Play("Busy");
         game.Frame(1.0f / 60);
-        for (const Touch& touch : input->Touches()) taps += touch.phase == Touch::Phase::Began;
+        for (const Touch& touch : input->AllTouches()) taps += touch.phase == Touch::Phase::Began;
         ASSERT_LT(Distance(game.host.GetJoystickMobile(Player::RED)->direzione, {-1, 0}), 0.05f);
     }
     EXPECT_GE(taps, 18);
     EXPECT_LE(taps, 20);
     hands->Play("");
     game.RunFor(0.1f);
-    EXPECT_TRUE(input->Touches().empty());
+    EXPECT_TRUE(input->AllTouches().empty());
 }
 
 TEST(Hands, HammerSevenTimesASecondOnALitButtonOrDoNothing) {
@@ -57,7 +57,7 @@ TEST(Hands, HammerSevenTimesASecondOnALitButtonOrDoNothing) {
         for (int frame = 0; frame < 240; ++frame) {
             hands->Play(hand);
             game.Frame(1.0f / 60);
-            for (const Touch& touch : input->Touches()) taps += touch.phase == Touch::Phase::Began;
+            for (const Touch& touch : input->AllTouches()) taps += touch.phase == Touch::Phase::Began;
         }
         EXPECT_GE(taps, least);
         EXPECT_LE(taps, most);
@@ -67,13 +67,13 @@ TEST(Hands, HammerSevenTimesASecondOnALitButtonOrDoNothing) {
 TEST(Hands, DragOverTimeUpToTheEdgeOfTheScreen) {
     TestGame game(WITH_JOYSTICK, 1);
     game.LetHandsPlay("Dragging", 0.5f);
-    ASSERT_EQ(input->Touches().size(), 1u);
-    EXPECT_LT(Distance(input->Touches()[0].point, {100, 900}), 10);
+    ASSERT_EQ(input->AllTouches().size(), 1u);
+    EXPECT_LT(Distance(input->AllTouches()[0].point, {100, 900}), 10);
     game.LetHandsPlay("Dragging", 0.55f);
-    ASSERT_EQ(input->Touches().size(), 1u);
-    EXPECT_EQ(input->Touches()[0].point, Vec2(0, 1000));
+    ASSERT_EQ(input->AllTouches().size(), 1u);
+    EXPECT_EQ(input->AllTouches()[0].point, Vec2(0, 1000));
     game.LetHandsPlay("Dragging", 0.2f);
-    EXPECT_TRUE(input->Touches().empty());
+    EXPECT_TRUE(input->AllTouches().empty());
 }
 
 TEST(Hands, ReactAQuarterSecondLateAtAnyFrameRate) {

@@ -135,8 +135,8 @@ TEST(Seats, HaveTheKeysOfTheirPlace) {
         game.RunFor(1);
         input->Press(c.key);
         game.Frame();
-        ASSERT_EQ(input->Touches().size(), 1u) << NameOf(c.key);
-        const Vec2 point = input->Touches()[0].point, middle = drawing->ScreenSize() / 2;
+        ASSERT_EQ(input->AllTouches().size(), 1u) << NameOf(c.key);
+        const Vec2 point = input->AllTouches()[0].point, middle = drawing->ScreenSize() / 2;
         EXPECT_EQ(point.x < middle.x, c.leftHanded) << NameOf(c.key);
         EXPECT_LT(point.y, middle.y) << NameOf(c.key);
     }

@@ -141,7 +141,8 @@ void JoystickMobile::Aggiorna() {
     CalcolaDistanzaMassimaWorld();
     const Vec3 offset = AtMost(manopola->object.Position() - Centro(), distanzaMassimaWorld);
     direzioneRaw = distanzaMassimaWorld > 0 ? offset.xy() / distanzaMassimaWorld : Vec2();
-    if (const Touch* touch = input->Find(dito_)) punto_ = PuntoSulCanvas(touch->point);
+    for (const Touch& touch : input->AllTouches())
+        if (touch.finger == dito_) punto_ = PuntoSulCanvas(touch.point);
     SeguiDito();
 
     const float length = direzioneRaw.Length();

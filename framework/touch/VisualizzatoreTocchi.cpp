@@ -18,7 +18,7 @@ void VisualizzatoreTocchi::OnStarted() {
 
 void VisualizzatoreTocchi::OnFrame() {
     dita_.clear();
-    for (const Touch& touch : input->Touches())
+    for (const Touch& touch : input->AllTouches())
         if (!touch.IsMouse()) dita_.push_back(Punto(touch));
     const int count = int(dita_.size()), halos = int(listaAloni.size());
     const int before = std::exchange(oldNumeroTocchi, count);
@@ -44,8 +44,9 @@ void VisualizzatoreTocchi::OnFrame() {
 }
 
 void VisualizzatoreTocchi::SeguiMouse() {
-    const Touch* left = input->Find(-1);
-    if (!left) return;
+    const auto touches = input->AllTouches();
+    const auto left = std::ranges::find(touches, -1, &Touch::finger);
+    if (left == touches.end()) return;
     if (IsToccoUp(*left)) return ScompariDito();
     if (IsToccoDown(*left)) CompariDito();
     PosizionaDito(Punto(*left));

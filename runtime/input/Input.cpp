@@ -19,9 +19,16 @@ void TouchTrail::Add(int finger, Touch::Phase phase, Vec2 point) {
     waiting_.push_back({finger, phase, point, TheWorld().clock.unscaledNow});
 }
 
+void TouchTrail::Take(int finger, double pressTime) {
+    for (Touch& touch : all_) touch.isTaken |= touch.finger == finger && touch.pressTime == pressTime;
+    for (Change& change : waiting_) change.isTaken |= change.finger == finger && change.time == pressTime;
+    isFreeOld_ = true;
+}
+
 void TouchTrail::Look() {
-    std::erase_if(touches_, [](const Touch& touch) { return !touch.IsDown(); });
-    for (Touch& touch : touches_) {
+    isFreeOld_ = true;
+    std::erase_if(all_, [](const Touch& touch) { return !touch.IsDown(); });
+    for (Touch& touch : all_) {
         touch.phase = Touch::Phase::Resting;
         touch.moved = {};
     }
@@ -36,19 +43,36 @@ void TouchTrail::Look() {
 
 // False when this finger has already begun or ended in this look.
 bool TouchTrail::Apply(const Change& change) {
-    const auto touch = std::find_if(touches_.begin(), touches_.end(),
-                                    [&](const Touch& t) { return t.finger == change.finger; });
+    const auto touch =
+        std::find_if(all_.begin(), all_.end(), [&](const Touch& t) { return t.finger == change.finger; });
     if (change.phase == Touch::Phase::Began) {
-        if (touch != touches_.end()) return false;
-        touches_.push_back({change.finger, change.phase, change.point, {}, change.point, change.time});
+        if (touch != all_.end()) return false;
+        all_.push_back(
+            {change.finger, change.phase, change.point, {}, change.point, change.time, change.isTaken});
         return true;
     }
-    if (touch == touches_.end()) return true;
+    if (touch == all_.end()) return true;
     if (touch->phase == Touch::Phase::Began || !touch->IsDown()) return false;
     touch->moved += change.point - touch->point;
     touch->point = change.point;
     touch->phase = change.phase;
     return true;
+}
+
+std::span<const Touch> TouchTrail::Free() {
+    if (!std::exchange(isFreeOld_, false)) return free_;
+    const auto isLost = [&](Touch& seen) {
+        const auto now = std::ranges::find_if(all_, [&](const Touch& touch) {
+            return touch.isTaken && touch.finger == seen.finger && touch.pressTime == seen.pressTime;
+        });
+        if (!seen.IsDown() || now == all_.end()) return false;
+        seen = *now;
+        seen.phase = Touch::Phase::Canceled;
+        return true;
+    };
+    std::erase_if(free_, std::not_fn(isLost));
+    std::ranges::copy_if(all_, std::back_inserter(free_), std::not_fn(&Touch::isTaken));
+    return free_;
 }
 
 // ---- What happens ----
@@ -88,6 +112,14 @@ void Input::End(int finger, Touch::Phase phase) {
 }
 void Input::Release(int finger) { End(finger, Touch::Phase::Ended); }
 void Input::Cancel(int finger) { End(finger, Touch::Phase::Canceled); }
+
+void Input::Take(int finger) {
+    for (const Touch& touch : frames_.All())
+        if (touch.finger == finger) {
+            steps_.Take(finger, touch.pressTime);
+            return frames_.Take(finger, touch.pressTime);
+        }
+}
 
 // A frame sees a key change once. Of what comes on top of a change that still waits, only the outcome counts,
 // so that no key stays down which nobody holds.
@@ -149,13 +181,9 @@ void Input::LookInStep() {
     if (!std::exchange(stepLooked_, true)) steps_.Look();
 }
 
-std::span<const Touch> Input::Touches() {
-    if (!inSteps_) {
-        Look();
-        return frames_.Touches();
-    }
-    LookInStep();
-    return steps_.Touches();
+TouchTrail& Input::Trail() {
+    inSteps_ ? LookInStep() : Look();
+    return inSteps_ ? steps_ : frames_;
 }
 
 const Touch* Input::Find(int finger) {

@@ -25,6 +25,7 @@ struct Touch {
     Vec2 point, moved; // now, and since the last look
     Vec2 pressPoint;   // where it landed, and when
     double pressTime = 0;
+    bool isTaken = false; // by a control
 
     bool IsDown() const { return phase < Phase::Ended; }
     // The mouse is a finger while one of its buttons is held: -1, -2 and -3.
@@ -36,8 +37,12 @@ struct Touch {
 class TouchTrail {
 public:
     void Add(int finger, Touch::Phase phase, Vec2 point);
+    // From now on this press is a control's.
+    void Take(int finger, double pressTime);
     void Look();
-    std::span<const Touch> Touches() const { return touches_; }
+    std::span<const Touch> All() const { return all_; }
+    // Those that no control has taken. One that is taken later is canceled here.
+    std::span<const Touch> Free();
 
 private:
     struct Change {
@@ -45,11 +50,13 @@ private:
         Touch::Phase phase;
         Vec2 point;
         double time;
+        bool isTaken = false;
     };
     bool Apply(const Change& change);
 
     std::vector<Change> waiting_;
-    std::vector<Touch> touches_;
+    std::vector<Touch> all_, free_;
+    bool isFreeOld_ = false;
     std::vector<int> late_; // fingers with a change that has to wait for the next look
 };
 
@@ -69,14 +76,19 @@ public:
     void Hover(Vec2 point);
     // The app loses the screen: nobody will tell how fingers and keys go on.
     void CancelAll();
+    // A control has taken this finger: until it is lifted, it plays no part in the game below.
+    void Take(int finger);
     // Where a finger on the screen has got to, also within this frame.
     std::optional<Vec2> PointOf(int finger) const;
 
     // ---- What the running frame sees ----
     // In the order in which they came. Within a physics step these are the step's own, so that each beginning
-    // and each end is seen by exactly one step, however steps and frames fall.
-    std::span<const Touch> Touches();
+    // and each end is seen by exactly one step, however steps and frames fall. Fingers on buttons, joysticks
+    // and their like are not among them.
+    std::span<const Touch> Touches() { return Trail().Free(); }
     const Touch* Find(int finger);
+    // With those on controls.
+    std::span<const Touch> AllTouches() { return Trail().All(); }
     bool IsDown(int finger) const { return PointOf(finger).has_value(); }
 
     // On a board that all touch in turn, a move may come from any finger that is lifted, but not from a hand
@@ -111,6 +123,7 @@ private:
     void End(int finger, Touch::Phase phase);
     void Look();
     void LookInStep();
+    TouchTrail& Trail();
 
     std::vector<Down> down_;
     TouchTrail frames_, steps_;

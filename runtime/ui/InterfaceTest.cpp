@@ -54,6 +54,25 @@ struct Forwarder : Button, DragHandler {
 };
 DESCRIBE(Forwarder, Button) {}
 
+// What a game sees: "+1" begins, "-1" ends, "!1" is taken away.
+struct Player : Component {
+    std::string inFrames, inSteps;
+    static void Look(std::string& seen) {
+        for (const Touch& touch : input->Touches())
+            if (touch.phase != Touch::Phase::Resting && touch.phase != Touch::Phase::Moved)
+                seen += "+  -!"[int(touch.phase)] + std::to_string(touch.finger) + " ";
+    }
+    void OnFrame() override { Look(inFrames); }
+    void OnPhysicsStep() override { Look(inSteps); }
+};
+DESCRIBE(Player, Component) {}
+
+// Comes on under a thumb that waits.
+struct Stick : Button {
+    bool TakesWaiting(const PointerEvent&) override { return true; }
+};
+DESCRIBE(Stick, Button) {}
+
 struct Interface : testing::Test {
     World world;
     Interface() {
@@ -280,6 +299,52 @@ children:
     play.DestroyNow();
     input->Release(1);
     Frame();
+}
+
+TEST_F(Interface, AFingerOnAControlPlaysNoGame) {
+    Object& canvas = Make(R"(
+object: Canvas
+Canvas: {}
+children:
+- {object: Exit, Element: {size: [100, 100]}, Shape: {}, Button: {}}
+- {object: Picture, Element: {size: [100, 100], offset: [0, 300]}, Shape: {}}
+- {object: Seat, active: false, Element: {size: [100, 100], offset: [0, -300]}, Shape: {}, Stick: {}}
+)");
+    Player& game = Object::Create("Game").Add<Player>();
+    const auto expect = [&](const char* seen) {
+        EXPECT_EQ(std::exchange(game.inFrames, ""), seen);
+        EXPECT_EQ(std::exchange(game.inSteps, ""), seen);
+    };
+    input->Press(1, ScreenPoint(*canvas.Find("Exit")));
+    input->Press(2, ScreenPoint(*canvas.Find("Picture")));
+    input->Press(3, {5, 5});
+    world.RunFor(0.1f);
+    input->Move(1, {5, 5}); // slides off, and stays the control's
+    input->Move(3, ScreenPoint(*canvas.Find("Exit")));
+    world.RunFor(0.1f);
+    for (const int finger : {1, 2, 3}) input->Release(finger);
+    world.RunFor(0.1f);
+    expect("+2 +3 -2 -3 ");
+    // Frames that are shorter than a step, and one that is longer than the tap.
+    for (const float frame : {0.001f, 0.1f}) {
+        input->Press(1, ScreenPoint(*canvas.Find("Exit")));
+        world.Frame(frame);
+        input->Release(1);
+        input->Press(1, {5, 5});
+        world.Frame(frame);
+        world.RunFor(0.2f);
+        input->Release(1);
+        world.RunFor(0.2f);
+        expect("+1 -1 ");
+    }
+    // What it began in the game ends there once a control takes it.
+    input->Press(4, ScreenPoint(*canvas.Find("Seat")));
+    world.RunFor(0.1f);
+    canvas.Find("Seat")->SetActive(true);
+    world.RunFor(0.1f);
+    input->Release(4);
+    world.RunFor(0.1f);
+    expect("+4 !4 ");
 }
 
 TEST_F(Interface, APressEndsWhereNoMoreTouchesAreTaken) {

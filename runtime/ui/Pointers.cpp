@@ -84,6 +84,8 @@ void Pointers::Press(PointerEvent& event) {
     event.pressed = Nearest<PointerHandler>(event.over.Get());
     event.dragged = Nearest<DragHandler>(event.over.Get());
     event.isWaiting = !event.pressed && !event.dragged;
+    // Things of the game hear of presses too, and don't keep them from it.
+    if (!event.isWaiting && Canvas::Of(*event.over)) input->Take(event.finger);
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerDown(event); });
     Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnPotentialDrag(event); });
 }
@@ -138,7 +140,7 @@ void Pointers::Lift(PointerEvent& event) {
 }
 
 void Pointers::OnInput() {
-    for (const Touch& touch : input->Touches()) {
+    for (const Touch& touch : input->AllTouches()) {
         if (touch.phase == Touch::Phase::Began) {
             events_.push_back({.finger = touch.finger, .point = touch.point, .pressPoint = touch.point});
             Press(events_.back());

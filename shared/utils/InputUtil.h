@@ -5,7 +5,7 @@
 namespace Ostrevan::Shared::Utils {
 
 struct InputUtil {
-    static std::span<const Touch> touches() { return input->Touches(); }
+    static std::span<const Touch> touches() { return input->AllTouches(); }
 };
 
 } // namespace Ostrevan::Shared::Utils

@@ -110,7 +110,7 @@ void GamesListPopupView::MoveTo(float position, float seconds) {
         ->SetCurvaAnimazione(CurvaAnimazione::Smooth())
         ->SetOnUpdate([this](float at) {
             scrollrect->SetVertical(at);
-            if (std::ranges::count(input->Touches(), Touch::Phase::Began, &Touch::phase) > 0) StopMoving();
+            if (std::ranges::count(input->AllTouches(), Touch::Phase::Began, &Touch::phase) > 0) StopMoving();
         })
         ->SetOnComplete({this, &GamesListPopupView::StopMoving});
 }

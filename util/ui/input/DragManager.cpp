@@ -48,7 +48,7 @@ bool DragTracker::IsStillDragging(Touch& touch) {
     lastFrameCount = frame;
 
     touch = {};
-    const std::span<const Touch> touches = input->Touches();
+    const std::span<const Touch> touches = input->AllTouches();
     if (avoidSwitchingFingers && !prevTouches.empty() && touches.size() != prevTouches.size()) {
         if (touches.empty()) {
             PrefixedLog("DragTracker.IsStillDragging()")
@@ -101,7 +101,7 @@ void DragManager::Check(GotTouch gotTouch, bool allowStartWithNonTouchDown, bool
         dragTracker.emplace(touch, true, allowStartWithNonTouchDown);
         return;
     }
-    if (std::ranges::any_of(input->Touches(), TouchExtensions::IsEndOrCancel)) IgnoreNextTouch = false;
+    if (std::ranges::any_of(input->AllTouches(), TouchExtensions::IsEndOrCancel)) IgnoreNextTouch = false;
 }
 
 } // namespace Ostrevan::HalvexShared

@@ -17,7 +17,7 @@ public:
     DragTracker(const Touch& touch, bool avoidSwitchingFingers, bool allowingStartWithNonTouchDown = false);
 
     static auto GetBeganTouches(bool allowStartWithNonTouchDown) {
-        return std::views::filter(input->Touches(), [=](const Touch& touch) {
+        return std::views::filter(input->AllTouches(), [=](const Touch& touch) {
             return allowStartWithNonTouchDown ? touch.IsDown() : touch.phase == Touch::Phase::Began;
         });
     }

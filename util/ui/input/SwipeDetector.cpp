@@ -190,8 +190,9 @@ bool SwipeDetector::LooksLikeFailedSwipe(Vec2Int tap) const {
 
 std::optional<Vec2> TapDetector::CheckForTap(bool ignoreIfOnUIElement, float maxMove, float maxTime) {
     // Fingers have any numbers here: the first is the one that lands while none is followed.
-    if (firstFinger && !input->Find(*firstFinger)) firstFinger.reset();
-    for (const Touch& touch : input->Touches()) {
+    if (firstFinger && std::ranges::count(input->AllTouches(), *firstFinger, &Touch::finger) == 0)
+        firstFinger.reset();
+    for (const Touch& touch : input->AllTouches()) {
         if (touch.phase == Phase::Began && firstFinger.value_or(touch.finger) == touch.finger) {
             firstFinger = touch.finger;
             timeSinceTapStart.Reset();

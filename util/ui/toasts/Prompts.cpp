@@ -48,7 +48,7 @@ std::string CustomToastCounter::GetStringForDebug() const {
 }
 
 bool UserActiveChecker::IsActive() {
-    if (const std::span<const Touch> touches = input->Touches(); !touches.empty()) {
+    if (const std::span<const Touch> touches = input->AllTouches(); !touches.empty()) {
         hadAnyTouch = true;
         timeSinceLastTouch.Reset();
         lastTouchWasTouchEnded = touches.back().phase == Touch::Phase::Ended;

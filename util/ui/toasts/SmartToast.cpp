@@ -109,7 +109,7 @@ void SmartToast::OnConfusedInputEventConsideringLevel(int level, bool considerLe
 
 void SmartToast::OnTickForStuckConsideration(float stucknessFactor) {
     if (timeSinceLevelStart.IsNull()) timeSinceLevelStart.Reset();
-    if (timeSinceLastTap.IsNull() || !input->Touches().empty()) timeSinceLastTap.Reset();
+    if (timeSinceLastTap.IsNull() || !input->AllTouches().empty()) timeSinceLastTap.Reset();
     if (stucknessFactor <= -1 || timeSinceLevelStart.Ms() <= 13500) return;
 
     const float shows = float(toast.ShowsThisGame);

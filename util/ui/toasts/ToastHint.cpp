@@ -145,12 +145,12 @@ void ToastHint::FinishHiding() {
 void ToastHint::OnFrame() {
     if (options.userHidingDisabled) return;
     if (currentlyShowing && timeShowing.Ms() > options.minTimeBeforeCanCloseWithTouchMs)
-        for (const Touch& touch : input->Touches()) {
+        for (const Touch& touch : input->AllTouches()) {
             hadTouchDown |= touch.phase == Touch::Phase::Began;
             if (hadTouchDown && touch.phase == Touch::Phase::Ended) Hide(false);
         }
     if (!currentlyShowing && currentlyVisible &&
-        std::ranges::count(input->Touches(), Touch::Phase::Ended, &Touch::phase) > 0)
+        std::ranges::count(input->AllTouches(), Touch::Phase::Ended, &Touch::phase) > 0)
         DoAfterDelaySafe(waitBeforeSetNotShowing, {this, &ToastHint::SetNotVisible});
 }
 
