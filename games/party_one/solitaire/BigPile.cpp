@@ -3,7 +3,6 @@
 #include "games/party_one/solitaire/CardLook.h"
 #include "games/party_one/solitaire/SolitaireController.h"
 #include "games/party_one/solitaire/TableLook.h"
-#include "shared/utils/EventSystemUtil.h"
 
 namespace Ostrevan::Brisolas::Solitaire {
 
@@ -25,7 +24,7 @@ static int WasteOrder(int index) { return Card::BIGPILE + Card::ORDERS * (index 
 void BigPile::OnPointerDown(PointerEvent& event) {
     // Presses on the waste bubble up to here too.
     if (!object.Get<Collider>()->Contains(Table().myCamera->ScreenToWorld(event.point).xy())) return;
-    if (Shared::Utils::EventSystemUtil::IsOverUI("UI", event.point) || cards.empty() || locked) return;
+    if (cards.empty() || locked) return;
     if (IsDrawnOut())
         DestroyCards();
     else

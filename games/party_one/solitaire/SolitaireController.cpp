@@ -2,7 +2,6 @@
 
 #include "games/party_one/solitaire/TableLook.h"
 #include "runtime/input/Input.h"
-#include "shared/utils/EventSystemUtil.h"
 
 namespace Ostrevan::Brisolas::Solitaire {
 
@@ -86,7 +85,6 @@ void SolitaireController::OnFrame() {
 }
 
 void SolitaireController::Press(const Touch& touch) {
-    if (Shared::Utils::EventSystemUtil::IsOverUI("UI", touch.point)) return;
     Card* top = nullptr;
     for (const Collider* collider : physics->AtPoint(OnTable(touch.point))) {
         if (collider->object.Get<BigPile>()) return; // it hears of its presses itself

@@ -8,7 +8,6 @@
 #include "games/party_one/zezuzi_duviz/SoccerGoal.h"
 #include "games/party_one/zezuzi_duviz/SoccerPlayer.h"
 #include "runtime/input/Input.h"
-#include "runtime/ui/Pointers.h"
 
 namespace Ostrevan::Brisolas::ZezuziDuviz {
 
@@ -144,7 +143,7 @@ void SoccerController::LetPickUp(Maybe<SoccerPlayer> held) {
     if (holding && (held->IsAimed() || TheWorld().clock.unscaledNow - holding->pressTime < beforeAiming))
         return;
     for (const Touch& touch : input->Touches()) {
-        if (touch.phase != Touch::Phase::Began || pointers->IsOverInterface(touch.finger)) continue;
+        if (touch.phase != Touch::Phase::Began) continue;
         const Vec2 point = mainCamera->ScreenToWorld(touch.point).xy();
         const auto disc = NearestDisc(point);
         if (!disc->TryLock(point)) continue;

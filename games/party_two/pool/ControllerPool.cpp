@@ -5,7 +5,6 @@
 #include "games/common/FloatingTexts.h"
 #include "games/common/OnlyStirs.h"
 #include "games/common/PullHint.h"
-#include "runtime/ui/Pointers.h"
 #include "shared/utils/ThreadUtil.h"
 
 namespace Ostrevan::Brisolas::Pool {
@@ -106,10 +105,9 @@ void ControllerPool::OfferHint() {
 
 void ControllerPool::OnDrag(ToccoRef tocco) {
     if (cpuIsPlaying() || !isInputReady || isDragging || OnlyStirs(*tocco)) return;
-    // A hand that rests at a seat, or holds the exit, means no shot.
+    // A hand that rests at a seat means no shot.
     const Vec3 start = containerTavollo->Position() - tocco->posizioneInizialeWorld;
     if (std::abs(start.x) > tableSize.x / 2 || std::abs(start.y) > tableSize.y / 2) return;
-    if (pointers->InterfaceAt(tocco->posizioneInizialePixel.xy())) return;
     RastelTween::Cancella(telecamera->object);
     isDragging = true;
     tocco->manager->Tieni(tocco->fingerId); // others may rest their hands on the table
