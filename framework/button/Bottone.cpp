@@ -7,6 +7,7 @@
 #include "framework/tween/RastelTween.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Graphic.h"
+#include "runtime/ui/Pointers.h"
 #include "runtime/ui/ScrollView.h"
 #include "shared/utils/ThreadUtil.h"
 
@@ -405,7 +406,7 @@ void Bottone::OnDisabled() {
     OnCancel();
     // No finger will tell how the press went on.
     EndPress();
-    if (!listFinger_) return;
-    PointerEvent event{.finger = *listFinger_};
-    Bottone::OnEndDrag(event);
+    // Scrolled out of sight, it leaves the list in the hand that pushes it.
+    if (listFinger_ && scrollRect) pointers->HandOver(*listFinger_, scrollRect->object);
+    listFinger_.reset();
 }

@@ -259,7 +259,7 @@ TEST_F(ButtonTest, CountsListenersOfContentAndCodeApart) {
     EXPECT_EQ(diary->text, "abkab");
 }
 
-TEST_F(ButtonTest, ListIsLetGoWhenTheButtonVanishes) {
+TEST_F(ButtonTest, ListStaysInTheHandWhenTheButtonVanishes) {
     Load("", "ScrollView: {}");
     const Vec2 middle = ScreenPoint(button->object);
     input->Press(1, middle);
@@ -268,7 +268,14 @@ TEST_F(ButtonTest, ListIsLetGoWhenTheButtonVanishes) {
     world.Frame();
     auto& list = *screen->GetInChildren<ScrollView>();
     EXPECT_TRUE(list.IsDragged());
-    button->object.SetActive(false);
+    button->object.SetActive(false); // it has been scrolled out of sight
+    const Vec3 before = list.content->object.LocalPosition();
+    input->Move(1, middle + Vec2(0, 600));
+    world.Frame();
+    EXPECT_TRUE(list.IsDragged());
+    EXPECT_NE(list.content->object.LocalPosition(), before);
+    input->Release(1);
+    world.Frame();
     EXPECT_FALSE(list.IsDragged());
 }
 

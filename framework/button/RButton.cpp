@@ -93,6 +93,12 @@ void RButton::ConsiderCancelDueToDrag(const PointerEvent* pointer) {
     if (!beLenientInCancelingDueToScrollStart || isScrolling || isFlick) OnCancel();
 }
 
+// Whether it takes a tap in a gliding list is for avoidTapsWhenScrolling to say.
+void RButton::OnPotentialDrag(PointerEvent& event) {
+    Bottone::OnPotentialDrag(event);
+    event.dragsUnmoved = false;
+}
+
 void RButton::OnDrag(PointerEvent& event) {
     ConsiderCancelDueToDrag(&event);
     Bottone::OnDrag(event);

@@ -146,6 +146,7 @@ public:
     void OnPointerUp() { Release(noFinger); }
     void OnPointerDown(PointerEvent& event) override { Press(event.finger); }
     void OnPointerUp(PointerEvent& event) override { Release(event.finger); }
+    void OnPotentialDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
     // Cancels the press if the list around it is being scrolled. The pointer may be none.

@@ -4,6 +4,7 @@
 #include "runtime/input/Input.h"
 #include "runtime/ui/Pointers.h"
 #include "runtime/ui/ScreenPoint.h"
+#include "runtime/ui/ScrollView.h"
 
 bool IsReachable(const Object& object) {
     const Object* hit = pointers->HitAt(ScreenPoint(object));
@@ -20,7 +21,9 @@ Routine PullTowardsMiddle(Ref<Object> object, int finger) {
         co_await NextFrame();
         input->Move(finger, Lerp(from, to, float(i) / 10));
     }
-    for (int i = 0; i < 10; ++i) co_await NextFrame(); // a finger at rest gives the list no swing
+    // A finger at rest gives the list no swing.
+    const auto list = object->GetInParents<ScrollView>();
+    for (int i = 0; i < 10 || (list && list->IsFast()); ++i) co_await NextFrame();
     input->Release(finger);
     co_await NextFrame();
 }

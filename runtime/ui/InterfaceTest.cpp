@@ -437,6 +437,17 @@ children:
     input->Release(1);
     Frame();
     EXPECT_EQ(Take(), "Own.enter Own.down Own.begin Own.up Own.end Own.exit ");
+    // Whoever touches it while it glides stops it, and clicks nothing in it.
+    list.SetPosition({0, 1});
+    drag({0, -100}, 100);
+    input->Release(1);
+    Frame();
+    Take();
+    Tap(view);
+    EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up Plain.exit ");
+    EXPECT_EQ(list.Velocity(), Vec2());
+    Tap(view);
+    EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up Plain.click Plain.exit ");
 
     // Beyond its end it gives way and comes back; it also does while the game stands still.
     list.SetPosition({0, 0});

@@ -16,8 +16,8 @@ struct PointerEvent {
     Ref<Object> over;              // what the finger hits now
     Ref<Object> pressed, dragged;  // who heard "down", and who hears of drags
     bool isDragging = false;
-    // Set in OnPotentialDrag, it begins the drag with the first movement, however small.
-    bool dragsAtOnce = false;
+    // Set in OnPotentialDrag, they begin the drag with the first movement, however small, or without one.
+    bool dragsAtOnce = false, dragsUnmoved = false;
     // Nobody has taken the press yet. A control sets it in OnPointerDown while it is off.
     bool isWaiting = false;
     // It was taken away: "up" comes, but nobody has let go.

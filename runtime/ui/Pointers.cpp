@@ -88,6 +88,7 @@ void Pointers::Press(PointerEvent& event) {
     if (!event.isWaiting && Canvas::Of(*event.over)) input->Take(event.finger);
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerDown(event); });
     Tell<DragHandler>(event.dragged.Get(), [&](auto& h) { h.OnPotentialDrag(event); });
+    if (event.dragsUnmoved) Drag(event);
 }
 
 // A control that has come on takes the finger that already waits on it.
@@ -104,6 +105,11 @@ void Pointers::LetWait(int finger) {
     for (PointerEvent& event : events_) event.isWaiting |= event.finger == finger;
 }
 
+void Pointers::HandOver(int finger, Object& heir) {
+    for (PointerEvent& event : events_)
+        if (event.finger == finger) event.dragged = heir;
+}
+
 // Whether the object that hears of a finger next has stopped taking touches. One that is destroyed is none.
 static bool HasLost(const PointerEvent& event) {
     const Object* const object = (event.isDragging || !event.pressed ? event.dragged : event.pressed).Get();
@@ -118,7 +124,7 @@ void Pointers::Drag(PointerEvent& event) {
     if (!event.isDragging) {
         const Vec2 screen = drawing->ScreenSize();
         const float threshold = event.dragsAtOnce ? 0 : dragThreshold * std::min(screen.x, screen.y);
-        if (Distance(event.point, event.pressPoint) <= threshold) return;
+        if (!event.dragsUnmoved && Distance(event.point, event.pressPoint) <= threshold) return;
         event.isDragging = true;
         if (!(event.pressed == event.dragged))
             Tell<PointerHandler>(std::exchange(event.pressed, nullptr).Get(),

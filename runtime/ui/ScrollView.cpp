@@ -65,7 +65,11 @@ void ScrollView::Move(Vec2 way) {
     if (way.x != 0 || way.y != 0) content->object.SetLocalPosition(content->object.LocalPosition() + way);
 }
 
-void ScrollView::OnPotentialDrag(PointerEvent&) { Stop(); }
+// Who touches a list that glides means to stop it, and nothing that lies in it.
+void ScrollView::OnPotentialDrag(PointerEvent& event) {
+    event.dragsUnmoved |= IsFast();
+    Stop();
+}
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     if (IsDragged() || !content || !IsActive()) return;

@@ -33,6 +33,8 @@ public:
     void Show(const Object& inside);
     // In units a second.
     Vec2 Velocity() const { return velocity_; }
+    // Too fast for a finger to meet what it aims at.
+    bool IsFast() const { return velocity_.Length() > 300; }
     void Stop() { velocity_ = {}; }
     bool IsDragged() const { return finger_ != noFinger; }
 
