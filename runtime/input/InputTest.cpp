@@ -168,12 +168,16 @@ TEST_F(InputTest, WindowEventsAreTranslated) {
         event.tfinger.y = y;
         EXPECT_TRUE(TakeInput(event));
     };
+    keyFingers->areNeeded = true;
     finger(SDL_FINGERDOWN, 77777, 0.5f, 0.25f);
+    EXPECT_FALSE(keyFingers->areNeeded);
     finger(SDL_FINGERDOWN, 88888, 0.1f, 0.1f);
     finger(SDL_FINGERUP, 77777, 0.5f, 0.25f);
-    finger(SDL_FINGERDOWN, 99999, 0.2f, 0.2f); // takes the free number
-    world.RunFor(0.06f, 0.02f);
-    EXPECT_EQ(frames.Take(), "+0 +1 -0 +0 ");
+    finger(SDL_FINGERDOWN, 99999, 0.2f, 0.2f); // with a number of its own, it need not wait
+    world.Frame(0.02f);
+    EXPECT_EQ(frames.Take(), "+0 +1 +2 ");
+    world.Frame(0.02f);
+    EXPECT_EQ(frames.Take(), "-0 ");
     EXPECT_EQ(input->Find(1)->point, Vec2(100, 1800));
     // Phones tell of a mouse twice, as a mouse and as a finger.
     SDL_Event twin = {.type = SDL_FINGERDOWN};

@@ -3,6 +3,7 @@
 #include "runtime/base/Text.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
+#include "runtime/input/KeyFingers.h"
 
 #include <SDL.h>
 
@@ -52,18 +53,24 @@ Key KeyOf(SDL_Scancode code) {
     return Key::None;
 }
 
-// SDL's names of fingers are large numbers; games like small ones. A number is free again once its finger is
-// lifted.
+// SDL's names of fingers are large numbers; games like small ones. They are handed out in turn: a finger that
+// had the number of one just lifted would have to wait until everybody has seen that one end.
 int FingerOf(SDL_FingerID id, bool lifts) {
+    static constexpr SDL_FingerID free = -1;
+    static constexpr int numbers = 32; // more are made for more fingers at a time
     struct Fingers {
-        std::vector<SDL_FingerID> ids;
+        std::vector<SDL_FingerID> ids = std::vector(numbers, free);
+        std::ptrdiff_t next = 0;
     };
     static const PerWorld<Fingers> fingers;
-    constexpr SDL_FingerID free = -1;
-    std::vector<SDL_FingerID>& ids = fingers->ids;
+    auto& [ids, next] = *fingers;
     auto place = std::find(ids.begin(), ids.end(), id);
-    if (place == ids.end()) place = std::find(ids.begin(), ids.end(), free);
-    if (place == ids.end()) place = ids.insert(place, id);
+    if (place == ids.end()) {
+        place = std::find(ids.begin() + next, ids.end(), free);
+        if (place == ids.end()) place = std::find(ids.begin(), ids.end(), free);
+        if (place == ids.end()) place = ids.insert(place, id);
+        next = place - ids.begin() + 1;
+    }
     *place = lifts ? free : id;
     return int(place - ids.begin());
 }
@@ -102,6 +109,7 @@ bool TakeInput(const SDL_Event& event) {
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
         if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return true; // it also comes as a mouse
+        keyFingers->areNeeded = false; // some systems name no touch screen before it is touched
         const Vec2 point = drawing->PointInWindow({event.tfinger.x, 1 - event.tfinger.y});
         const int finger = FingerOf(event.tfinger.fingerId, event.type == SDL_FINGERUP);
         if (event.type == SDL_FINGERDOWN) input->Press(finger, point);
