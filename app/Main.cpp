@@ -32,6 +32,8 @@ static void ChooseSize() {
 }
 
 static std::unique_ptr<Device> OpenWindow() {
+    // X takes the fingers from whoever captures the mouse, and tells of drags beyond the window without that.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("x11")) SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");
     const Vec2 size = drawing->ScreenSize();
     return Device::InWindow("Brisolas", int(size.x), int(size.y));
 }
@@ -148,7 +150,7 @@ static void Play(const DriveOptions& options) {
     // A full-screen advert pauses the world too, and needs frames to come to its end.
     bool isAsleep = false;
     auto due = Clock::now();
-    while (TakeEvents(world, isAsleep, timer)) {
+    while (true) {
         const int rate = isAsleep ? 10 : world.clock.targetFrameRate;
         // By the plan, so that waking up late does not put off all frames that follow.
         if (rate > 0) {
@@ -156,12 +158,13 @@ static void Play(const DriveOptions& options) {
             std::this_thread::sleep_until(due);
         }
         const float seconds = timer.Lap();
-        if (isAsleep) {
-            world.Sleep(seconds);
-        } else {
-            road.WalkUntilTouched();
-            world.Frame(seconds);
-        }
+        const bool wasAsleep = isAsleep;
+        if (wasAsleep) world.Sleep(seconds);
+        // Not before the wait, so that the frame sees all that has happened by now.
+        if (!TakeEvents(world, isAsleep, timer)) break;
+        if (wasAsleep || isAsleep) continue;
+        road.WalkUntilTouched();
+        world.Frame(seconds);
     }
     // An app that ends without having been sent to the background looks like a crash to its statistics.
     world.SetPaused(true);
