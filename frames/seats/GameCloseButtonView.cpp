@@ -22,6 +22,7 @@ void GameCloseButtonView::OnCreated() {
     Instance = Ref<GameCloseButtonView>(*this);
     _closeButton->callback.onPress.AddRuntimeListener({this, &GameCloseButtonView::OnPressed});
     _closeButton->callback.onRelease.AddRuntimeListener({this, &GameCloseButtonView::OnReleased});
+    _closeButton->callback.onExit.AddRuntimeListener({this, &GameCloseButtonView::OnReleased});
     ShowHold();
 }
 
@@ -79,7 +80,7 @@ void GameCloseButtonView::OnPressed() {
 }
 
 void GameCloseButtonView::OnReleased() {
-    _releasingButton = _pressingButton;
+    _releasingButton |= _pressingButton;
     _pressingButton = false;
 }
 

@@ -265,9 +265,15 @@ TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
     input->Release(1);
     game.RunFor(0.6f); // the ring has not run dry yet
     hold(0.5f);
+    input->Move(1, {5, 5}); // slides off it
+    game.RunFor(2);
     EXPECT_FALSE(game.host.hasLeft);
 
     // The game ends under the finger, and goes on.
+    input->Release(1);
+    game.Tap("InGame/Exit");
+    game.RunFor(0.3f);
+    hold(0.5f);
     game.host.ShowCloseButton(false);
     game.RunFor(1);
     game.host.ShowCloseButton(true);
