@@ -31,12 +31,13 @@ void ControllerArchery2::SlideBow(float offset, float time) {
 // ---- Drawing ----
 
 // A hand that holds the device by its edge, lies at a seat or was there before the shot stirs a little, and
-// draws nothing.
+// draws nothing unless it pulls.
 bool ControllerArchery2::IsAtRest(const Tocco& finger) const {
     constexpr float edge = 0.03f; // in parts of the screen
-    if (finger.tempoInizioTocco < _openedAt && OnlyStirs(finger)) return true;
     const auto [x, y, depth] = finger.posizioneInizialeScreen;
-    return std::min({x, 1 - x, y, 1 - y}) < edge || pointers->InterfaceAt(finger.posizioneInizialePixel.xy());
+    const bool mayRest = finger.tempoInizioTocco < _openedAt || std::min({x, 1 - x, y, 1 - y}) < edge ||
+                         pointers->InterfaceAt(finger.posizioneInizialePixel.xy());
+    return mayRest && OnlyStirs(finger);
 }
 
 void ControllerArchery2::OnBeginDragTouchArea(ToccoRef touch) {

@@ -119,6 +119,9 @@ TEST(Archery2, NoHandThatRestsDrawsTheBow) {
     for (const Vec2 place : {ScreenPoint(range.At("InGame/Seats/GREEN/Score")), Vec2(0, pad.y)}) {
         range.Drag(place, {20, 0});
         EXPECT_FALSE(range.rules.CurrentTouch()) << place.x << ", " << place.y;
+        input->Move(1, place + Vec2(60, 0)); // so it did not only rest there
+        range.RunFor(0.05f);
+        EXPECT_TRUE(range.rules.CurrentTouch()) << place.x << ", " << place.y;
         range.LetGo();
     }
     range.Draw();
