@@ -116,7 +116,7 @@ TEST(Archery2, NoHandThatRestsDrawsTheBow) {
     }
     input->Release(early);
     range.RunFor(0.1f);
-    for (const Vec2 place : {ScreenPoint(range.At("InGame/Seats/GREEN/Score")), Vec2(0, pad.y)}) {
+    for (const Vec2 place : {ScreenPoint(range.At("InGame/Seats/GREEN/Score")), Vec2(5, pad.y)}) {
         range.Drag(place, {20, 0});
         EXPECT_FALSE(range.rules.CurrentTouch()) << place.x << ", " << place.y;
         input->Move(1, place + Vec2(60, 0)); // so it did not only rest there
