@@ -8,8 +8,8 @@ DESCRIBE(ControllerSnake, ControllerLivello) {
     FIELDS(limiteDestro, limiteSinistro, limiteAlto, limiteBasso, gameCamera, texts, serpentRed, serpentBlue,
            serpentGreen, serpentYellow, serpentRed2, serpentBlue2, serpentRedStart, serpentBlueStart,
            serpentGreenStart, serpentYellowStart, serpentRed2Start, serpentBlue2Start, suonoTempo,
-           sogliaAzioneEasy, sogliaAzioneMedium, sogliaAzioneHard, computersForesight, curveTickEasy,
-           curveTickMedium, curveTickHard, larghezzaTeletrasporto);
+           sogliaAzioneEasy, sogliaAzioneMedium, sogliaAzioneHard, curveTickEasy, curveTickMedium,
+           curveTickHard, larghezzaTeletrasporto);
     FIELDS(cameraSizeFor2Players, cameraSizeFor3Players, cameraSizeFor4Players);
 }
 

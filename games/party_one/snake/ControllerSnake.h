@@ -15,7 +15,6 @@ public:
     SoundRef suonoTempo;
     // Seconds between two decisions of the computer: least, most.
     Vec2 sogliaAzioneEasy, sogliaAzioneMedium, sogliaAzioneHard;
-    DifficultyValue computersForesight; // how many seconds ahead it sees bodies
     // Seconds from beat to beat, over the seconds of the round.
     Curve curveTickEasy, curveTickMedium, curveTickHard;
     float larghezzaTeletrasporto = 1; // how far past a bound a head goes before it wraps

@@ -34,8 +34,6 @@ public:
     // ---- The computer's steering ----
     float sogliaSecondiCambioDirezione = 0.01f, timerCambioDirezione = 0;
     Vec2 wantedDirezione;
-    Vec2 redsHeading;
-    float secondsRedGoesStraight = 0;
 
     Player Seat() const { return GiocatoreMethods::ToPlayer(giocatore); }
     Vec2 InitialHeading() const;
@@ -59,9 +57,6 @@ private:
     void UpdateMovementForCPU(float delta);
     void Decide();
     Vec2 WayAcrossRed() const;
-    Vec2 WayTo(Vec2 place) const;
-    Vec2 WayRoundBodies(Vec2 wanted) const;
-    bool LeadsIntoABody(Vec2 way) const;
     void UpdateMovement(float delta);
     void FaceInitialHeading();
     void SvuotaCoda();

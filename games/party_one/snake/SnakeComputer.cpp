@@ -1,19 +1,12 @@
-// The computer steers by RED's head, and goes round the bodies that it sees in its way.
+// The computer steers by RED's head alone. It sees no bodies, not even its own.
 #include "games/party_one/snake/Snake.h"
-
-#include <ranges>
 
 namespace Ostrevan::Brisolas::Snake {
 
 void Snake::UpdateMovementForCPU(float delta) {
     timerCambioDirezione += delta;
-    if (const Vec2 heading = controller->serpentRed->object.Up().xy(); Dot(heading, redsHeading) < 0.99f) {
-        redsHeading = heading;
-        secondsRedGoesStraight = 0;
-    }
-    secondsRedGoesStraight += delta;
     if (timerCambioDirezione > sogliaSecondiCambioDirezione) Decide();
-    direzione = Lerp(direzione, WayRoundBodies(wantedDirezione), 0.1f);
+    direzione = Lerp(direzione, wantedDirezione, 0.1f);
 }
 
 void Snake::Decide() {
@@ -39,50 +32,22 @@ void Snake::Decide() {
     }
     sogliaSecondiCambioDirezione = RastelFramework::Random(interval);
 
-    // Side by side with somebody who never turns, it would never score.
-    constexpr float tooLong = 2;
-    if (secondsRedGoesStraight > tooLong) wantedDirezione = WayAcrossRed();
+    if (GameView::instance->IsPersonAway()) wantedDirezione = WayAcrossRed();
 }
 
-// To the first place on RED's way that it reaches well before RED.
+// Side by side with a snake that nobody turns, it would never score. So it goes to the first place on RED's
+// way that it reaches well before RED, over an edge if that is shorter.
 Vec2 Snake::WayAcrossRed() const {
     constexpr float headStart = 3, farthest = 40;
-    const Vec2 red = controller->serpentRed->object.Position().xy();
+    const Object& red = controller->serpentRed->object;
+    const Vec2 field = controller->WrapArea().size;
     Vec2 way;
     for (float ahead = headStart; ahead < farthest; ++ahead) {
-        way = WayTo(red + redsHeading * ahead);
+        way = (red.Position() + red.Up() * ahead - object.Position()).xy();
+        way = {std::remainder(way.x, field.x), std::remainder(way.y, field.y)};
         if (way.Length() < ahead - headStart) break;
     }
     return way.Normalized();
-}
-
-// Over an edge, if that is shorter.
-Vec2 Snake::WayTo(Vec2 place) const {
-    const Vec2 way = place - object.Position().xy(), field = controller->WrapArea().size;
-    return {std::remainder(way.x, field.x), std::remainder(way.y, field.y)};
-}
-
-Vec2 Snake::WayRoundBodies(Vec2 wanted) const {
-    for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f, 120.0f, -120.0f})
-        if (const Vec2 way = Rotated(wanted, turn); !LeadsIntoABody(way)) return way;
-    return wanted;
-}
-
-bool Snake::LeadsIntoABody(Vec2 way) const {
-    constexpr float step = 0.1f, tooNear = 1.6f;
-    const float foresight = controller->computersForesight.GetValue(controller->difficultySetting);
-    Vec2 ahead, heading = object.Up().xy();
-    const auto isHit = [&](const Ref<Object>& piece) {
-        return Distance(WayTo(piece->Position().xy()), ahead) < tooNear;
-    };
-    for (float seconds = 0; seconds < foresight; seconds += step) {
-        heading = Lerp(heading, way, step * velocitaLerp).Normalized();
-        ahead += heading * (step * modificatoreVelocita);
-        if (std::ranges::any_of(listaPezziAggiunti | std::views::drop(1), isHit) || // not its neck
-            std::ranges::any_of(controller->serpentRed->listaPezziAggiunti, isHit))
-            return true;
-    }
-    return false;
 }
 
 } // namespace Ostrevan::Brisolas::Snake

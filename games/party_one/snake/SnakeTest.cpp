@@ -144,6 +144,11 @@ TEST(Snake, TheHardComputerGoesAgainstRedsHeading) {
     match.RunFor(0.04f);
     EXPECT_LT(Distance(match.blue.wantedDirezione, {-1, 0}), 0.001f);
     EXPECT_GT(match.blue.direzione.x, -0.5f) << "it eases there";
+
+    match.rules.impostazioneDifficolta = Difficolta::ExtraHard;
+    match.red.object.SetRotation(Quat::UpAlong({0, 1}));
+    match.RunFor(0.04f);
+    EXPECT_LT(Distance(match.blue.wantedDirezione, {-1, 0}), 0.001f) << "no other level has a rule";
 }
 
 TEST(Snake, TheComputerBeatsWhoNeverTurns) {
