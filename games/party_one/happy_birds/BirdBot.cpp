@@ -58,14 +58,12 @@ void BirdBot::Jump() {
 }
 
 void BirdBot::ChangeDirection() {
-    ++crossingsInVain_;
     FindItem();
     FindSpace();
     state = ignoringItem() ? BirdBotState::SURVIVE : BirdBotState::CHASE;
 }
 
 void BirdBot::CollectItem() {
-    crossingsInVain_ = 0;
     FindItem();
     FindSpace();
     ignoreTime = controller->difficoltaCalcolataInversa * maxIgnoreItemTime;
@@ -77,7 +75,8 @@ void BirdBot::FindItem() {
         std::ranges::minmax_element(controller->items, {}, [&](const Ref<Collectible>& item) {
             return Distance(item->Place(), bird->GetPosition().xy());
         });
-    currentItem = crossingsInVain_ < MOST_IN_VAIN ? *nearest : *farthest;
+    // The nearest may lie too low to be reached from either wall. A person takes it sometime.
+    currentItem = GameView::instance->IsPersonAway() ? *farthest : *nearest;
 }
 
 void BirdBot::FindSpace() {

@@ -46,10 +46,6 @@ public:
 
 private:
     bool IsBehind(float x) const;
-
-    // The nearest candy may lie too low to be reached from either wall: then it goes for the other one.
-    static constexpr int MOST_IN_VAIN = 4;
-    int crossingsInVain_ = 0;
 };
 
 } // namespace Ostrevan::Brisolas::HappyBirds

@@ -215,19 +215,16 @@ TEST(HappyBirds, TheComputerChasesThenSeeksTheWallAndRestsAfterACandy) {
     EXPECT_FLOAT_EQ(bot.ignoreTime, match.rules.difficoltaCalcolataInversa * bot.maxIgnoreItemTime);
 }
 
-TEST(HappyBirds, TheComputerTriesTheOtherCandyWhenItKeepsMissingTheNearest) {
+TEST(HappyBirds, TheComputerGoesForTheFartherCandyOnlyWhileThePersonIsAway) {
     Match match(1);
     BirdBot& bot = *match.rules.bot;
-    match.Put(match.blue, {}, -1);
-    const auto &near = match.rules.items[0], &far = match.rules.items[1];
-    near->object.SetPosition({-1, -0.1f});
-    far->object.SetPosition({2, 1});
-    for (int round = 0; round < 2; ++round) {
-        bot.CollectItem();
+    for (const bool isAway : {false, true}) {
+        if (isAway) match.RunFor(10);
+        match.Put(match.blue, {});
+        match.rules.items[0]->object.SetPosition({-1, -0.1f});
+        match.rules.items[1]->object.SetPosition({2, 1});
         bot.ChangeDirection();
-        EXPECT_EQ(bot.currentItem, near);
-        for (int wall = 0; wall < 4; ++wall) bot.ChangeDirection();
-        EXPECT_EQ(bot.currentItem, far);
+        EXPECT_EQ(bot.currentItem, match.rules.items[isAway]);
     }
 }
 
