@@ -15,8 +15,8 @@ DESCRIBE(SoccerPhysicsController, LevelController) {
     FIELDS(closeButton, trailHolder, groundLimit, leftSidePlayer1, leftSidePlayer2, rightSidePlayer1,
            rightSidePlayer2, kickerBot, goalKeeperBot, isUsingButtons, defaultAimAssistRatio, aimAssistRatio,
            slowMotionTimeScale, resetDuration);
-    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, longestQuiet,
-           onGoal, onBallOut, onBallStuck);
+    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, onGoal, onBallOut,
+           onBallStuck);
     FIELDS(audioRepeatDelay, goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound,
            playerJumpSound);
     NOT_EMPTY(gameModes, botSettings);
@@ -33,7 +33,7 @@ void SoccerPhysicsController::OnCreated() {
     instance = this;
     for (const Player seat :
          {Player::RED, Player::BLUE, Player::GREEN, Player::YELLOW, Player::RED2, Player::BLUE2}) {
-        OnButtonPress[seat].Add({this, &SoccerPhysicsController::EndQuiet});
+        OnButtonPress.try_emplace(seat);
         OnButtonRelease.try_emplace(seat);
     }
 }
@@ -62,7 +62,7 @@ void SoccerPhysicsController::OnFrame() {
     const Vec3 place = GetBallTransform().Position();
     const bool isOut = std::abs(place.x) > ballXLimit;
     // Kickers whom nobody moves may hold it, or play it to and fro, for good.
-    const bool isStuck = canTap() && TheWorld().clock.now - quietSince > longestQuiet;
+    const bool isStuck = isVsComputer && gameView()->IsPersonAway();
     if ((isOut || isStuck) && !IsPointOver()) {
         ballWentOut = true;
         changeGameMode = false;
@@ -82,6 +82,7 @@ void SoccerPhysicsController::ReadScreenHalves() {
         const Player seat = isVsComputer || touch.pressPoint.y < float(middle) ? Player::RED : Player::BLUE;
         if (touch.phase == Touch::Phase::Began) OnButtonPress.at(seat).Invoke();
         if (!touch.IsDown()) OnButtonRelease.at(seat).Invoke();
+        if (isVsComputer) break; // one finger plays
     }
 }
 
@@ -125,7 +126,6 @@ void SoccerPhysicsController::SetInitialGoalColor() {
 
 void SoccerPhysicsController::Initialize() {
     LevelController::Initialize();
-    EndQuiet();
     trailHolder->Child(0).SetActive(true);
     ball->body->kind = BodyKind::Dynamic;
     ball->body->velocity.x += ballStartDirectionVelocity * (TheWorld().random.Chance(0.5f) ? -1.0f : 1.0f);

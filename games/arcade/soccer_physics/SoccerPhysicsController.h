@@ -60,7 +60,6 @@ public:
     float resetDuration = 1.5f; // unscaled seconds
     float ballXAxisSpawnOffset = 0, ballXLimit = 6, ballStartDirectionVelocity = 0;
     Vec2 ballStartPosition;
-    float longestQuiet = 20; // after so many seconds without a press the ball is replaced
     Ref<SoccerPhysicsKicker> leftSidePlayer1, leftSidePlayer2, rightSidePlayer1, rightSidePlayer2;
     Ref<SoccerPhysicsBot> kickerBot, goalKeeperBot;
     Ref<Object> trailHolder;
@@ -112,7 +111,6 @@ private:
     static bool IsEveryoneForThemselves() { return gameView()->playersCount() == 4; }
     void StartGameMode(bool start);
     void SetInitialGoalColor();
-    void EndQuiet() { quietSince = TheWorld().clock.now; }
     void ReadScreenHalves();
     void ChangeLeftPlayerPosition();
     void ChangeRightPlayerPosition();
@@ -122,7 +120,6 @@ private:
     int lastModeLoaded = 0;
     bool changeGameMode = true;
     bool resetCooldown = false, ballWentOut = false, wasLastGoalInLeft = false;
-    double quietSince = 0; // the last press, or the point's start
     // Who of the left side, and of the right, has touched the ball last.
     Player currentLeftGoalPlayer = Player::RED, currentRightGoalPlayer = Player::BLUE;
     std::vector<ISoccerPhysicsResettable*> resettables;

@@ -84,21 +84,21 @@ TEST(SoccerPhysics, AGoalAfterTheBallWentOutCountsAndBeginsOnePoint) {
     EXPECT_EQ(match.soccer.ball, next);
 }
 
-TEST(SoccerPhysics, TheBallIsReplacedWhenNobodyPressesForLong) {
-    Match match(2);
-    const Mode mode = match.soccer.CurrentMode();
-    match.ParkBall();
-    match.RunFor(match.soccer.longestQuiet - 1);
-    match.soccer.OnBluePress();
-    match.RunFor(match.soccer.longestQuiet - 1);
-    EXPECT_FALSE(match.soccer.IsPointOver());
-    match.RunFor(1.5f);
-    EXPECT_TRUE(match.soccer.IsPointOver());
-    match.AwaitPlay();
-    EXPECT_EQ(match.soccer.CurrentMode(), mode);
-    EXPECT_EQ(match.soccer.GetPlayerScore(Player::RED), 0);
-    match.RunFor(1);
-    EXPECT_FALSE(match.soccer.IsPointOver()) << "the new ball has all its time";
+TEST(SoccerPhysics, TheBallIsReplacedOnlyWhileTheComputersOpponentIsAway) {
+    for (const int players : {1, 2}) {
+        Match match(players);
+        const Mode mode = match.soccer.CurrentMode();
+        match.ParkBall();
+        match.RunFor(9.5f);
+        EXPECT_FALSE(match.soccer.IsPointOver());
+        match.RunFor(1);
+        EXPECT_EQ(match.soccer.IsPointOver(), players == 1);
+        match.AwaitPlay();
+        EXPECT_EQ(match.soccer.CurrentMode(), mode);
+        EXPECT_EQ(match.soccer.GetPlayerScore(Player::RED), 0);
+        match.RunFor(1);
+        EXPECT_FALSE(match.soccer.IsPointOver()) << "the new ball has all its time";
+    }
 }
 
 TEST(SoccerPhysics, WithFourAGoalIsTheLastAttackersOrNobodys) {
@@ -170,6 +170,11 @@ TEST(SoccerPhysics, HalvesOfTheScreenCanBeTheButtons) {
         match.Frame();
         EXPECT_EQ(match.red.isPressingButton, players == 1);
         EXPECT_EQ(match.soccer.rightSidePlayer1->isPressingButton, players == 2);
+        input->Press(2, drawing->ScreenSize() * 0.9f);
+        input->Release(2);
+        match.Frame();
+        EXPECT_EQ(match.red.isPressingButton, players == 1)
+            << "against the computer only the first finger plays";
     }
 }
 
