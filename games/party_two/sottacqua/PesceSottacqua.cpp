@@ -106,16 +106,13 @@ Ref<Object> PesceSottacqua::PrendiCheckPoint(float distanzaMassimaRicerca) const
     const float from = controller->containerCamera->Position().x;
     float nearest = from + distanzaMassimaRicerca;
     Ref<Object> gate;
-    for (Object& block : controller->containerBlocchi->Children()) {
-        if (!block.IsActive()) continue;
-        block.EachInTree([&](Object& each) {
-            if (each.tag != BloccoOstacoliSottacqua::GATE) return;
-            const float x = each.Position().x;
-            if (x <= from || x >= nearest) return;
-            nearest = x;
-            gate = each;
-        });
-    }
+    TheWorld().Root().EachInTree([&](Object& each) {
+        if (!each.IsActive() || each.tag != BloccoOstacoliSottacqua::GATE) return;
+        const float x = each.Position().x;
+        if (x <= from || x >= nearest) return;
+        nearest = x;
+        gate = each;
+    });
     return gate;
 }
 

@@ -155,6 +155,7 @@ TEST(Sottacqua, TheComputerHeadsForTheNextGateAheadOfTheCamera) {
     const PesceSottacqua& blue = *cave.blueFish;
     const auto gates = Tagged(cave.containerBlocchi->Child(0), Block::GATE);
     EXPECT_FALSE(blue.PrendiCheckPoint(5));
+    gates[1]->SetParent(&game.game); // it counts wherever it lies
     cave.containerCamera->SetPosition(Vec2(gates[0]->Position().x, 0));
     EXPECT_EQ(blue.PrendiCheckPoint(10).Get(), gates[1]);
 
