@@ -13,7 +13,8 @@ ENUM_NAMES(BilliardType, RED, BLUE, GREEN, YELLOW, WHITE, BLACK, NONE)
 inline constexpr std::array BILLIARDS_OF_PLAYERS = {BilliardType::RED, BilliardType::BLUE,
                                                     BilliardType::GREEN, BilliardType::YELLOW};
 
-// Only for the four above. Partners share a colour.
+inline constexpr bool HasOwner(BilliardType type) { return type < BilliardType::WHITE; }
+// Only for balls that have one. Partners share a colour.
 inline constexpr Player OwnerOf(BilliardType type) { return Player(int(type) + int(Player::RED)); }
 
 } // namespace Ostrevan::Brisolas::Pool

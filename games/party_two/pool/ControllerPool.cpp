@@ -265,11 +265,12 @@ void ControllerPool::PassTheCue() {
 
 bool ControllerPool::MayBeHitFirst(BilliardType type) const {
     if (type == BilliardType::BLACK) return HasCompletedColor();
-    return OwnerOf(type) == PlayerMethods::Normalize(currentPlayerTurn);
+    return !HasOwner(type) || OwnerOf(type) == PlayerMethods::Normalize(currentPlayerTurn);
 }
 
 void ControllerPool::OnFirstBilliardHit(Ref<Billiard> billiard) {
-    hitWrongBilliardFirst = !MayBeHitFirst(billiard->type);
+    if (HasOwner(billiard->type) || billiard->type == BilliardType::BLACK)
+        hitWrongBilliardFirst = !MayBeHitFirst(billiard->type);
     if (hitWrongBilliardFirst) AudioManagerExtensionMethod::Play(suonoFallo);
     if (numberOfMoves > 0) return;
     // The break.
@@ -292,6 +293,7 @@ void ControllerPool::BilliardInPocket(Billiard& billiard, Object& buca) {
         RastelTween::DelayedCall(object, {this, &ControllerPool::BilliardWhiteInPocket}, 0.5f);
         return;
     }
+    if (!HasOwner(billiard.type)) return;
     const Player owner = OwnerOf(billiard.type);
     ++ScoredInThisShot(owner);
     BilliardIncreaseScore(owner);

@@ -43,10 +43,10 @@ class PoolHand : public Hand {
         Vec2 best;
         float mostPromise = -1;
         for (const Ref<Billiard>& ball : pool.billiards()) {
-            const bool isMine = pool.HasCompletedColor()
-                                    ? ball->type == BilliardType::BLACK
-                                    : ball->type < BilliardType::WHITE &&
-                                          OwnerOf(ball->type) == PlayerMethods::Normalize(player);
+            const bool isMine =
+                pool.HasCompletedColor()
+                    ? ball->type == BilliardType::BLACK
+                    : HasOwner(ball->type) && OwnerOf(ball->type) == PlayerMethods::Normalize(player);
             if (!isMine || ball->isScored) continue;
             const Vec2 at = ball->position().xy();
             for (const BilliardPocket* pocket : TheWorld().All<BilliardPocket>()) {

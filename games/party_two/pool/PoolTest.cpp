@@ -76,6 +76,7 @@ TEST(Pool, FoulsAndOwnBallsDecideWhoGoesOn) {
                           {"only a foreign one", RED, {BLUE}, false, 0, 1},
                           {"hits a foreign one first", BLUE, {RED}, false, 1, 0},
                           {"hits the black one too early", BLACK, {RED}, false, 1, 0},
+                          {"hits nobody's ball first", WHITE, {RED}, true, 1, 0},
                           {"the cue ball follows", RED, {RED, WHITE}, false, 1, 0}};
     for (const int players : {2, TEAM_MATCH})
         for (const Case& c : cases) {
