@@ -372,8 +372,9 @@ Vec3 ControllerPool::FindBilliardTargetForCPU() {
     candidates_.clear();
     for (const Ref<Billiard>& ball : billiardsBlue())
         if (!ball->isScored) candidates_.push_back(ball->position());
+    // It never says that two are equally far, so only "B is farther" makes a valid order.
     std::ranges::sort(candidates_,
-                      [this](Vec3 a, Vec3 b) { return GetBlueBilliardsCloserToWhiteBilliard(a, b) < 0; });
+                      [this](Vec3 a, Vec3 b) { return GetBlueBilliardsCloserToWhiteBilliard(b, a) > 0; });
 
     const Vec3 white = billiardWhite().position();
     for (const Vec3 candidate : candidates_) {
@@ -386,8 +387,7 @@ Vec3 ControllerPool::FindBilliardTargetForCPU() {
 
 int ControllerPool::GetBlueBilliardsCloserToWhiteBilliard(Vec3 positionA, Vec3 positionB) const {
     const Vec3 white = billiardWhite().position();
-    const float a = Distance(positionA, white), b = Distance(positionB, white);
-    return a > b ? 1 : a < b ? -1 : 0;
+    return Distance(positionA, white) > Distance(positionB, white) ? 1 : -1;
 }
 
 // ---- Look-ups ----

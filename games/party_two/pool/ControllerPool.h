@@ -107,7 +107,7 @@ public:
     // ---- The computer, which plays BLUE ----
     void CpuMoveStarted();
     Vec3 FindBilliardTargetForCPU();
-    // For sorting: 1 when A is farther from the cue ball, -1 when B is, 0 when neither.
+    // 1 when A is farther from the cue ball than B, otherwise -1.
     int GetBlueBilliardsCloserToWhiteBilliard(Vec3 positionA, Vec3 positionB) const;
 
     void OnPlayerStartSelected(Player player);

@@ -310,7 +310,7 @@ TEST(Pool, TheComputerAimsAtTheNearestBallItSees) {
     EXPECT_TRUE(pool.FindBilliardTargetForCPU() == far.position());
     far.SetPosition({0, 8});
     EXPECT_TRUE(pool.FindBilliardTargetForCPU() == near.position()); // sees neither
-    EXPECT_EQ(pool.GetBlueBilliardsCloserToWhiteBilliard({1, -5}, {-1, -5}), 0);
+    EXPECT_EQ(pool.GetBlueBilliardsCloserToWhiteBilliard({1, -5}, {-1, -5}), -1);
     game.host.UpdateScore(Player::BLUE, 4);
     EXPECT_TRUE(pool.FindBilliardTargetForCPU() == pool.billiardBlack().position());
 }
