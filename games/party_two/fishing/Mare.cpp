@@ -1,29 +1,17 @@
-// The swell: a mesh whose blend shape rises and falls without end.
-#include "games/common/Game.h"
-#include "runtime/draw/MeshRenderer.h"
+#include "games/party_two/fishing/Mare.h"
 
 namespace Ostrevan::Brisolas::Fishing {
 
-class Mare : public Component {
-public:
-    Ref<MeshRenderer> meshRenderer;
-    float velocitaMare = 5; // seconds of one rise or fall
-    float valoreBlendShape = 0;
+DESCRIBE(Mare, Component) {
+    FIELDS(meshRenderer, velocitaMare);
+    OPERATIONS(Sali, Scendi);
+}
 
-    void Sali() { Swell(0, 1, {this, &Mare::Scendi}); }
-    void Scendi() { Swell(1, 0, {this, &Mare::Sali}); }
-
-    void OnStarted() override { Sali(); }
-    void OnFrame() override { meshRenderer->blendShapeWeight = valoreBlendShape * 100; }
-
-private:
-    void Swell(float from, float to, Callback<void()> then) {
-        RastelTween::Valore(object, from, to, velocitaMare)
-            ->SetOnUpdate([this](float value) { valoreBlendShape = value; })
-            ->SetOnComplete(then);
-    }
-};
-
-DESCRIBE(Mare, Component) { FIELDS(meshRenderer, velocitaMare); }
+void Mare::Swell(float from, float to, Callback<void()> then) {
+    RastelTween::Valore(object, from, to, velocitaMare)
+        ->SetCancellaTweenSimili()
+        ->SetOnUpdate([this](float value) { valoreBlendShape = value; })
+        ->SetOnComplete(then);
+}
 
 } // namespace Ostrevan::Brisolas::Fishing
