@@ -41,7 +41,7 @@ void ControllerAstronavi::Inizializza() {
 }
 
 Color ControllerAstronavi::GetEffectColor(Giocatore giocatore) const {
-    if (giocatore > Giocatore::YELLOW)
+    if (giocatore < Giocatore::ROSSO || giocatore > Giocatore::YELLOW)
         throw std::invalid_argument("Invalid player: " + std::string(NameOf(giocatore)));
     return OfSeat(giocatore, redPlayer, bluePlayer, greenPlayer, yellowPlayer);
 }
