@@ -46,18 +46,22 @@ void Astronave::FlyComputer() {
     direzione = (target.Position() - object.Position()).Normalized().xy() * (seesStar ? difficolta : 0.5f);
 }
 
-// Only on the way out: it lands exactly on the other edge, and is still there if no physics step follows.
+// Not on its way back in, nor at rest on the edge itself: it lands exactly on the other one, and is still
+// there if no physics step follows.
 void Astronave::Teletrasporto() {
     const Vec3 low = controller->limiteBassoSx->Position(), high = controller->limiteAltoDx->Position();
     const Vec2 way = rigid->velocity;
+    const auto isOut = [](float beyond, float speed) {
+        return speed > 0 ? beyond >= 0 : speed == 0 && beyond > 0.001f;
+    };
     Vec3 place = object.Position();
-    if (place.y >= high.y && way.y > 0)
+    if (isOut(place.y - high.y, way.y))
         place.y = low.y;
-    else if (place.y <= low.y && way.y < 0)
+    else if (isOut(low.y - place.y, -way.y))
         place.y = high.y;
-    else if (place.x >= high.x && way.x > 0)
+    else if (isOut(place.x - high.x, way.x))
         place.x = low.x;
-    else if (place.x <= low.x && way.x < 0)
+    else if (isOut(low.x - place.x, -way.x))
         place.x = high.x;
     else
         return;

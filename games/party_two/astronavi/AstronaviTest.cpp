@@ -76,6 +76,13 @@ TEST(Astronavi, AShipWrapsOnceAtEachEdgeAlsoInFramesWithoutAPhysicsStep) {
         }
         game.RunFor(0.3f);
         EXPECT_NEAR(Dot(game.red.object.Position().xy() + edge, way), 0.75f, 0.2f);
+
+        game.red.rigid->Stop(); // another pushed it over the edge
+        game.red.object.SetPosition(edge + way * 0.1f + aside);
+        for (int frame = 0; frame < 4; ++frame) {
+            game.Frame();
+            EXPECT_LT(Distance(game.red.object.Position().xy(), aside - edge), 0.001f);
+        }
     }
 }
 
