@@ -70,7 +70,8 @@ std::string PlaceAsText(const Object& object) {
 // ---- Buttons ----
 
 Bottone& ControllerFrogger::ButtonOf(Player player) const {
-    if (PlayerMethods::IsSecond(player)) throw std::invalid_argument("Player not found");
+    if (player < Player::RED || PlayerMethods::IsSecond(player))
+        throw std::invalid_argument("Player not found");
     return *OfSeat(player, redButton, blueButton, greenButton, yellowButton);
 }
 

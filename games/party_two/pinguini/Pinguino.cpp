@@ -199,7 +199,7 @@ Routine Pinguino::Return() {
 // ---- Colours, turning and sounds ----
 
 Color Pinguino::GetPlayerColor(Giocatore di) const {
-    if (di > Giocatore::YELLOW) throw std::invalid_argument("Player not found");
+    if (di < Giocatore::ROSSO || di > Giocatore::YELLOW) throw std::invalid_argument("Player not found");
     return OfSeat(di, coloreRosso, coloreBlu, coloreGreen, coloreYellow);
 }
 
