@@ -257,6 +257,7 @@ TEST_F(HubTest, Texts) {
     EXPECT_EQ(Replace("c’è – così", " –", "_"), "c’è_così"); // they share bytes with the dash
     EXPECT_TRUE(Contains("Perché No", "CHÉ n", TipoComparazione::OrdinalIgnoreCase));
     EXPECT_TRUE(Contains("Per\u00ADche\u0301", "RCHÉ", TipoComparazione::CurrentCultureIgnoreCase));
+    EXPECT_TRUE(Contains("Z\u0307o\u0301łw", "Żó", TipoComparazione::InvariantCulture));
     EXPECT_FALSE(Contains("Perche\u0301", "che", TipoComparazione::InvariantCulture));
     EXPECT_FALSE(Contains("Perche\u0301", "ché", TipoComparazione::Ordinal));
     EXPECT_FALSE(Contains(std::nullopt, ""));

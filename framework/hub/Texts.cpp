@@ -1,6 +1,7 @@
 #include "framework/hub/Texts.h"
 
 #include "runtime/base/Text.h"
+#include "runtime/base/Unicode.h"
 #include "shared/utils/CultureInfoUtil.h"
 
 #include <nlohmann/json.hpp>
@@ -12,45 +13,18 @@ namespace RastelFramework {
 // ---- Texts ----
 
 std::string Replace(std::string_view s, std::string_view separators, std::string_view newVal) {
+    const std::u32string between = DecodeUtf8(separators);
     std::string joined;
     bool isBetween = false;
-    while (!s.empty()) {
-        std::size_t length = 1; // of the first character in UTF-8
-        while (length < s.size() && (s[length] & 0xC0) == 0x80) ++length;
-        const std::string_view character = s.substr(0, length);
-        s.remove_prefix(length);
-        if (separators.find(character) != separators.npos) {
+    for (char32_t character : DecodeUtf8(s)) {
+        if (between.find(character) != between.npos) {
             isBetween = !joined.empty();
             continue;
         }
         if (std::exchange(isBetween, false)) joined += newVal;
-        joined += character;
+        joined += EncodeUtf8(character);
     }
     return joined;
-}
-
-static void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-        text.replace(at, from.size(), to);
-}
-
-// Unicode's composed form (NFC) for the letters of Latin-1, without the characters that collation ignores.
-static std::string Composed(std::string text) {
-    for (const char* ignored : {"\u00AD", "\u200B", "\u200C", "\u200D", "\uFEFF"})
-        ReplaceAll(text, ignored, "");
-    static constexpr struct {
-        std::string_view mark, plain, composed; // a composed letter has two bytes
-    } accents[] = {{"\u0300", "AEIOUaeiou", "ÀÈÌÒÙàèìòù"},
-                   {"\u0301", "AEIOUYaeiouy", "ÁÉÍÓÚÝáéíóúý"},
-                   {"\u0302", "AEIOUaeiou", "ÂÊÎÔÛâêîôû"},
-                   {"\u0303", "ANOano", "ÃÑÕãñõ"},
-                   {"\u0308", "AEIOUaeiouy", "ÄËÏÖÜäëïöüÿ"},
-                   {"\u030A", "Aa", "Åå"},
-                   {"\u0327", "Cc", "Çç"}};
-    for (const auto& [mark, plain, composed] : accents)
-        for (std::size_t i = 0; i < plain.size(); ++i)
-            ReplaceAll(text, plain[i] + std::string(mark), composed.substr(2 * i, 2));
-    return text;
 }
 
 bool Contains(std::optional<std::string_view> source, std::string_view parolaDaTrovare,
@@ -58,8 +32,8 @@ bool Contains(std::optional<std::string_view> source, std::string_view parolaDaT
     using enum TipoComparazione;
     const TipoComparazione kind = tipoComparazione;
     const auto comparable = [kind](std::string_view written) {
-        std::string text(written);
-        if (kind != Ordinal && kind != OrdinalIgnoreCase) text = Composed(std::move(text));
+        const bool isOrdinal = kind == Ordinal || kind == OrdinalIgnoreCase;
+        const std::string text = isOrdinal ? std::string(written) : Composed(written);
         const bool keepsCase = kind == Ordinal || kind == CurrentCulture || kind == InvariantCulture;
         return keepsCase ? text : ToUpper(text, "en");
     };

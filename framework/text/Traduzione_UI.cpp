@@ -1,6 +1,6 @@
 #include "framework/text/Traduzione_UI.h"
 
-#include "runtime/base/Text.h"
+#include "runtime/base/Unicode.h"
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
 

@@ -3,8 +3,6 @@
 #include "runtime/base/Culture.h"
 
 #include <charconv>
-#include <clocale>
-#include <wctype.h>
 
 void FormatValue::AppendTo(std::string& text, int decimals) const {
     const Culture& plain = Culture::Invariant();
@@ -45,35 +43,4 @@ std::string FormatValues(std::string_view pattern, std::initializer_list<FormatV
         pattern.remove_prefix(close + 1);
     }
     return text;
-}
-
-std::string ToUpper(std::string_view text, std::string_view language) {
-    static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-    const bool hasDottedI = language == "tr" || language == "az";
-    std::string upper;
-    upper.reserve(text.size());
-    for (std::size_t i = 0; i < text.size();) {
-        const auto lead = static_cast<unsigned char>(text[i]);
-        const std::size_t length = lead < 0xC0 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4;
-        const std::string_view letter = text.substr(i, length);
-        i += length;
-        if (letter == "i" && hasDottedI) {
-            upper += "\u0130";
-            continue;
-        }
-        std::uint32_t code = length == 1 ? lead : lead & (0xFFu >> (length + 1));
-        for (std::size_t b = 1; b < letter.size(); ++b) code = code << 6 | (letter[b] & 0x3F);
-        const auto capital = letters ? towupper_l(wint_t(code), letters) : code;
-        if (capital == code || letter.size() != length) {
-            upper += letter;
-        } else if (capital < 0x80) {
-            upper += char(capital);
-        } else if (capital < 0x800) {
-            upper += {char(0xC0 | capital >> 6), char(0x80 | (capital & 0x3F))};
-        } else {
-            upper += {char(0xE0 | capital >> 12), char(0x80 | (capital >> 6 & 0x3F)),
-                      char(0x80 | (capital & 0x3F))};
-        }
-    }
-    return upper;
 }

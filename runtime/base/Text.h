@@ -33,6 +33,3 @@ std::string FormatValues(std::string_view pattern, std::initializer_list<FormatV
 template <class... Values> std::string Format(std::string_view pattern, const Values&... values) {
     return FormatValues(pattern, {FormatValue(values)...});
 }
-
-// In capitals, as a language ("it") writes them. The text is UTF-8.
-std::string ToUpper(std::string_view text, std::string_view language);

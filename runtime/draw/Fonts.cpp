@@ -1,5 +1,7 @@
 #include "runtime/draw/Fonts.h"
 
+#include "runtime/base/Unicode.h"
+
 #include <filesystem>
 #include <ft2build.h>
 #include <harfbuzz/hb.h>
@@ -102,23 +104,4 @@ Fonts::Bitmap Fonts::Paint(std::uint16_t font, std::uint32_t glyph, float pixels
     const FT_GlyphSlot slot = face->glyph;
     return {int(slot->bitmap.width), int(slot->bitmap.rows), slot->bitmap_left,
             slot->bitmap_top,        slot->bitmap.pitch,     slot->bitmap.buffer};
-}
-
-std::uint32_t NextCharacter(std::string_view text, std::size_t& at) {
-    const auto byte = [&](std::size_t i) -> std::uint32_t {
-        return i < text.size() ? std::uint8_t(text[i]) : 0;
-    };
-    const std::uint32_t first = byte(at++);
-    const int more = first < 0x80       ? 0
-                     : first >> 5 == 6  ? 1
-                     : first >> 4 == 14 ? 2
-                     : first >> 3 == 30 ? 3
-                                        : -1;
-    if (more < 0) return 0xFFFD;
-    std::uint32_t character = more ? first & (0x3F >> more) : first;
-    for (int i = 0; i < more; ++i) {
-        if (byte(at) >> 6 != 2) return 0xFFFD;
-        character = character << 6 | (byte(at++) & 0x3F);
-    }
-    return character;
 }

@@ -46,6 +46,3 @@ private:
     std::vector<std::unique_ptr<Face>> faces_; // bold, medium, then whatever fills their gaps
     float ascent_ = 1, descent_ = 0.25f;
 };
-
-// Reads the character at a place in a text and moves on. Broken bytes give U+FFFD.
-std::uint32_t NextCharacter(std::string_view text, std::size_t& at);

@@ -1,5 +1,7 @@
 #include "runtime/draw/TextLayout.h"
 
+#include "runtime/base/Unicode.h"
+
 #include <algorithm>
 #include <charconv>
 #include <iterator>

@@ -1,6 +1,6 @@
 #include "runtime/input/SdlInput.h"
 
-#include "runtime/base/Text.h"
+#include "runtime/base/Unicode.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
 #include "runtime/input/KeyFingers.h"

@@ -1,5 +1,6 @@
 #include "shared/trackings/SharedLogstashTracking.h"
 
+#include "runtime/base/Unicode.h"
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
 #include "shared/models/RemoteConfigBase.h"
@@ -128,21 +129,9 @@ void SharedLogstashTracking::PopulateFields(TrackingFields& fields) {
 std::int32_t StableHash(std::string_view utf8) {
     std::uint32_t sums[2] = {5381, 5381}; // of the units at even and at odd places
     int place = 0;
-    const auto add = [&](std::uint32_t unit) {
+    for (char16_t unit : EncodeUtf16(DecodeUtf8(utf8.substr(0, utf8.find('\0'))))) {
         std::uint32_t& sum = sums[place++ % 2];
         sum = sum * 33 ^ unit;
-    };
-    for (size_t i = 0; i < utf8.size() && utf8[i] != 0;) {
-        const unsigned char lead = static_cast<unsigned char>(utf8[i++]);
-        const int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
-        std::uint32_t letter = more ? lead & (0x3F >> more) : lead;
-        for (int n = 0; n < more && i < utf8.size(); ++n) letter = letter << 6 | (utf8[i++] & 0x3F);
-        if (letter < 0x10000) {
-            add(letter);
-        } else {
-            add(0xD800 + ((letter - 0x10000) >> 10));
-            add(0xDC00 + (letter & 0x3FF));
-        }
     }
     return static_cast<std::int32_t>(sums[0] + sums[1] * 1566083941u);
 }

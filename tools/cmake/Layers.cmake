@@ -22,7 +22,7 @@ find_package(benchmark REQUIRED)
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(LIBRARIES REQUIRED IMPORTED_TARGET
-  sdl2 box2d openal freetype2 harfbuzz yaml-0.1 libcurl libpng sndfile egl glesv2 libbrotlienc
+  sdl2 box2d openal freetype2 harfbuzz libutf8proc yaml-0.1 libcurl libpng sndfile egl glesv2 libbrotlienc
   libbrotlidec zlib libavformat libavcodec libavutil libswscale)
 find_package(litehtml REQUIRED)
 

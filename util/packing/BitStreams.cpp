@@ -28,16 +28,10 @@ Bytes BinaryWriter::Encoded(std::u32string_view characters) const {
     if (encoding_ == Encoding::Utf8) return StringExtensions::AsStream(EncodeUtf8(characters)).bytes;
     MemoryStream stream;
     BinaryWriter units(stream);
-    for (char32_t c : characters) {
-        if (encoding_ == Encoding::Latin1) {
-            units.Write(std::uint8_t(c < 0x100 ? c : '?'));
-        } else if (c < 0x10000) {
-            units.Write(std::uint16_t(c));
-        } else {
-            units.Write(std::uint16_t(0xD800 | (c - 0x10000) >> 10));
-            units.Write(std::uint16_t(0xDC00 | (c & 0x3FF)));
-        }
-    }
+    if (encoding_ == Encoding::Utf16)
+        for (char16_t unit : EncodeUtf16(characters)) units.Write(std::uint16_t(unit));
+    else
+        for (char32_t c : characters) units.Write(std::uint8_t(c < 0x100 ? c : '?'));
     return std::move(stream.bytes);
 }
 

@@ -3,47 +3,10 @@
 #include "runtime/base/Culture.h"
 #include "util/collections/ListExtensions.h"
 
-#include <clocale>
-#include <cwctype>
 #include <istream>
 #include <utility>
 
 namespace Ostrevan::HalvexShared {
-
-int Utf8Length(std::uint8_t lead) { return lead < 0xC0 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4; }
-
-std::u32string DecodeUtf8(std::string_view text) {
-    constexpr char32_t lowest[] = {0, 0, 0x80, 0x800, 0x10000}; // by length; below it is an overlong form
-    std::u32string characters;
-    characters.reserve(text.size());
-    for (std::size_t i = 0; i < text.size();) {
-        const auto lead = std::uint8_t(text[i++]);
-        const int length = Utf8Length(lead);
-        char32_t code = length == 1 ? lead : lead & (0xFF >> (length + 1));
-        int read = 1;
-        for (; read < length && i < text.size() && (text[i] & 0xC0) == 0x80; ++read)
-            code = code << 6 | (text[i++] & 0x3F);
-        const bool isSound = length == 1 ? lead < 0x80
-                                         : read == length && lead < 0xF8 && code >= lowest[length] &&
-                                               code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
-        characters += isSound ? code : U'\uFFFD';
-    }
-    return characters;
-}
-
-std::string EncodeUtf8(char32_t character) {
-    if (character < 0x80) return {char(character)};
-    const int tail = character < 0x800 ? 1 : character < 0x10000 ? 2 : 3;
-    std::string text(1, char(0xFF80 >> tail | character >> 6 * tail));
-    for (int i = tail - 1; i >= 0; --i) text += char(0x80 | (character >> 6 * i & 0x3F));
-    return text;
-}
-
-std::string EncodeUtf8(std::u32string_view characters) {
-    std::string text;
-    for (char32_t character : characters) text += EncodeUtf8(character);
-    return text;
-}
 
 char32_t MyStringReader::Peek() const { return s_[CheckedIndex(int(pos_), std::ssize(s_))]; }
 
@@ -73,13 +36,6 @@ bool MyStringReader::TryReadToSeparator(std::string& result, char32_t separator,
 }
 
 namespace {
-char32_t ChangeCase(char32_t c, wint_t (*change)(wint_t, locale_t)) {
-    static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-    static const locale_t known = letters ? letters : newlocale(LC_CTYPE_MASK, "C", nullptr);
-    // The dotted capital and the dotless small i have partners in some languages only.
-    return c == U'\u0130' || c == U'\u0131' ? c : change(c, known);
-}
-
 std::string Edited(std::string_view s, auto&& edit) {
     std::u32string characters = DecodeUtf8(s);
     edit(characters);
@@ -135,22 +91,19 @@ std::string PadRight(std::string_view s, int width) {
     return std::string(s).append(std::max(width - Length(s), 0), ' ');
 }
 
-char32_t ToUpperSafe(char32_t c) { return ChangeCase(c, towupper_l); }
-char32_t ToLowerSafe(char32_t c) { return ChangeCase(c, towlower_l); }
-
 std::string ToUpperSafe(std::string_view s) {
     return Edited(s, [](std::u32string& all) {
-        for (char32_t& c : all) c = ToUpperSafe(c);
+        for (char32_t& c : all) c = ToUpper(c);
     });
 }
 std::string ToLowerSafe(std::string_view s) {
     return Edited(s, [](std::u32string& all) {
-        for (char32_t& c : all) c = ToLowerSafe(c);
+        for (char32_t& c : all) c = ToLower(c);
     });
 }
 std::string ToUpperFirst(std::string_view s) {
     return Edited(s, [](std::u32string& all) {
-        if (!all.empty()) all[0] = ToUpperSafe(all[0]);
+        if (!all.empty()) all[0] = ToUpper(all[0]);
     });
 }
 

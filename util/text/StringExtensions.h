@@ -1,6 +1,7 @@
 // Texts are UTF-8. Lengths and positions count characters (code points), so nothing here cuts one in two.
 #pragma once
 
+#include "runtime/base/Unicode.h"
 #include "runtime/math/Random.h"
 #include "util/collections/Sequence.h"
 #include "util/packing/MemoryStream.h"
@@ -10,13 +11,6 @@
 #include <string>
 
 namespace Ostrevan::HalvexShared {
-
-// Bytes that are no UTF-8 become U+FFFD.
-std::u32string DecodeUtf8(std::string_view text);
-std::string EncodeUtf8(std::u32string_view characters);
-std::string EncodeUtf8(char32_t character);
-// Of the character that starts with this byte.
-int Utf8Length(std::uint8_t lead);
 
 // A cursor over a text. Reading or peeking at the end throws.
 class MyStringReader {
@@ -48,8 +42,8 @@ std::string PadLeft(std::string_view s, int width);
 std::string PadRight(std::string_view s, int width);
 
 // The same whatever the device's language.
-char32_t ToUpperSafe(char32_t c);
-char32_t ToLowerSafe(char32_t c);
+inline char32_t ToUpperSafe(char32_t c) { return ToUpper(c); }
+inline char32_t ToLowerSafe(char32_t c) { return ToLower(c); }
 std::string ToUpperSafe(std::string_view s);
 std::string ToLowerSafe(std::string_view s);
 std::string ToUpperFirst(std::string_view s);
