@@ -17,7 +17,6 @@ void GameView::OnCreated() { instance = Ref<GameView>(*this); }
 
 void GameView::OnDestroyed() {
     if (!quits_) Log::Warning(Type().fullName + ".OnDestroyed was called");
-    instance = nullptr;
 }
 
 void GameView::NotImplemented(std::string_view operation) const {

@@ -19,8 +19,6 @@ void SettingsManager::OnCreated() {
     InitializeSettings();
 }
 
-void SettingsManager::OnDestroyed() { Instance = nullptr; }
-
 void SettingsManager::GetBestFrameRate() {
     if (_getFrameRateMaxBestValue) _frameRateMaxValue = Shared::Utils::ScreenUtil::refreshRate();
 }

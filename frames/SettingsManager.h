@@ -35,7 +35,6 @@ public:
     void GetBestFrameRate();
 
     void OnCreated() override;
-    void OnDestroyed() override;
     // The app may be ended there, with a finger still on a slider.
     void OnAppPaused(bool paused) override {
         if (paused) SaveSettings();

@@ -16,9 +16,6 @@ public:
         else
             instance = Ref<T>(static_cast<T*>(this));
     }
-    void OnDestroyed() override {
-        if (*instance == static_cast<T*>(this)) instance = nullptr;
-    }
 };
 
 } // namespace Ostrevan::Shared::Views

@@ -27,10 +27,6 @@ void PopupManager::OnCreated() {
     routineQueueComponent_ = object.Get<RoutineQueueComponent>();
 }
 
-void PopupManager::OnDestroyed() {
-    if (*instance == this) instance = nullptr;
-}
-
 // ---- Registering ----
 
 void PopupManager::Initialize() {

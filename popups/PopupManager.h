@@ -95,7 +95,6 @@ public:
     Multicast<PopupView&> OnBeforeClosePopup, OnClosePopup, OnClosePopupFinished;
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     PopupView* Find(const ComponentType& type, bool allowNull) const;

@@ -26,10 +26,6 @@ void GameCloseButtonView::OnCreated() {
     ShowHold();
 }
 
-void GameCloseButtonView::OnDestroyed() {
-    if (*Instance == this) Instance = nullptr;
-}
-
 // ---- Offered by a tap ----
 
 // Where no thumb lies: neither one that holds the device nor one that plays. Nor does it hide a score.

@@ -31,7 +31,6 @@ public:
     void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
 private:
     void PlaceOffered();

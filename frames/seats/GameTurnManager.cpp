@@ -7,8 +7,6 @@ namespace Ostrevan::Shared::NPlayers {
 
 DESCRIBE(GameTurnManager, Component) { FIELDS(_playerTurnObjects); }
 
-void GameTurnManager::OnDestroyed() { Instance = nullptr; }
-
 void GameTurnManager::ChangeTurn(Player player) {
     if (_currentPlayerTurn) _currentPlayerTurn->Hide();
     _currentPlayerTurn = _playerTurnObjects.at(player);

@@ -24,7 +24,6 @@ public:
     void SetLeftHanded(bool redLeftHanded, bool blueLeftHanded);
 
     void OnCreated() override { Instance = Ref<GameTurnManager>(*this); }
-    void OnDestroyed() override;
 
 private:
     Ref<GameTurnView> _currentPlayerTurn;

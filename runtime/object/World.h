@@ -135,7 +135,7 @@ int ClaimWorldSlot();
 //
 //   static inline PerWorld<Ref<GameView>> instance;
 //
-// Nothing survives into the next world.
+// Nothing survives into the next world. Nobody clears it either: a Ref is none once its target is destroyed.
 template <class T> class PerWorld {
 public:
     PerWorld() : slot_(ClaimWorldSlot()) {}

@@ -51,10 +51,6 @@ void LoaderView::OnCreated() {
     routineQueueComponent_ = object.Get<Views::RoutineQueueComponent>();
 }
 
-void LoaderView::OnDestroyed() {
-    if (*instance == this) instance = nullptr;
-}
-
 void LoaderView::OnStarted() {
     timer = StartupTimer();
     RegisterSingletons(*Container::instance);

@@ -61,7 +61,6 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
-    void OnDestroyed() override;
 
 protected:
     // ---- Hooks, in the order in which they are called ----

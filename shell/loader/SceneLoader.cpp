@@ -34,10 +34,6 @@ void SceneLoader::OnCreated() {
     if (autoLoad) Load();
 }
 
-void SceneLoader::OnDestroyed() {
-    if (*instance == this) instance = nullptr;
-}
-
 void SceneLoader::Initialize() {
     if (initialized_) return;
     std::string found;

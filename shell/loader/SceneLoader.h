@@ -52,7 +52,6 @@ public:
     }
 
     void OnCreated() override;
-    void OnDestroyed() override;
 
 private:
     Routine LoadNextSceneCo();

@@ -84,7 +84,6 @@ BallHitController::SeatCannon BallHitController::CannonOf(Player player) const {
 void BallHitController::OnDestroyed() {
     StopRoutines();
     TheWorld().clock.scale = 1;
-    if (!*Instance || (*Instance).Get() == this) *Instance = nullptr;
     LevelController::OnDestroyed();
 }
 

@@ -35,11 +35,6 @@ void BrokenTilesController::OnStarted() {
     ResetPenguins();
 }
 
-void BrokenTilesController::OnDestroyed() {
-    LevelController::OnDestroyed();
-    if (*instance == this) instance = nullptr;
-}
-
 void BrokenTilesController::GenerateGrid() {
     const float shift = gridSize.x % 2 == 0 ? 0.5f : 0;
     const Vec2 first =

@@ -66,7 +66,6 @@ public:
     void OnCreated() override { *instance = this; }
     void OnStarted() override;
     void OnPhysicsStep() override;
-    void OnDestroyed() override;
 
 private:
     void ResetPenguins();

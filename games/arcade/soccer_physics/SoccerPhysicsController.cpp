@@ -89,9 +89,7 @@ void SoccerPhysicsController::ReadScreenHalves() {
 // The pending reset goes with the component, and the SlowMotion beside it restores the clock.
 void SoccerPhysicsController::OnDestroyed() {
     LevelController::OnDestroyed();
-    if (*instance != this) return;
-    instance = nullptr;
-    onModeSelected->Clear();
+    if (!*instance) onModeSelected->Clear();
 }
 
 // ---- A point begins ----

@@ -25,11 +25,6 @@ void DiceWarsController::OnStarted() {
     gameView()->ShowBannerAd();
 }
 
-void DiceWarsController::OnDestroyed() {
-    LevelController::OnDestroyed();
-    if (!*instance) instance = Ref<DiceWarsController>();
-}
-
 void DiceWarsController::StartGame(Player startingPlayer) {
     currentPlayer = startingPlayer;
     gameView()->ChangeTurn(startingPlayer);

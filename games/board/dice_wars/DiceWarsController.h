@@ -87,7 +87,6 @@ public:
     void OnCreated() override { instance = Ref<DiceWarsController>(this); }
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     bool IsComputersTurn() const { return isVsComputer && currentPlayer == Player::BLUE; }

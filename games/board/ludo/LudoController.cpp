@@ -33,11 +33,6 @@ static auto NewPresses(const Camera& camera) {
 
 void LudoController::OnCreated() { instance = this; }
 
-void LudoController::OnDestroyed() {
-    if (*instance == this) instance = nullptr;
-    LevelController::OnDestroyed();
-}
-
 void LudoController::OnStarted() {
     LevelController::OnStarted();
     gameView()->ShowPlayerStartSelection({this, &LudoController::StartGame});

@@ -101,7 +101,6 @@ public:
     void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     void BeginTurn(Player player, float botDelay);

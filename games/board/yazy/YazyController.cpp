@@ -47,11 +47,6 @@ void YazyController::OnStarted() {
             unused->DisableAll();
 }
 
-void YazyController::OnDestroyed() {
-    if ((*instance).Get() == this) *instance = nullptr;
-    LevelController::OnDestroyed();
-}
-
 // ---- Taps ----
 
 void IYazyTouchable::Register() { YazyController::instance->touchables.push_back(this); }

@@ -95,7 +95,6 @@ public:
     void OnCreated() override { *instance = *this; }
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     void BeginTurn(Player player);

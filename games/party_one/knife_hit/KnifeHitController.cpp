@@ -24,10 +24,7 @@ DESCRIBE(KnifeHitController, ControllerLivello) {
 
 void KnifeHitController::OnCreated() { instance = this; }
 
-void KnifeHitController::OnDestroyed() {
-    Knife::ClearKnifeList();
-    instance = nullptr;
-}
+void KnifeHitController::OnDestroyed() { Knife::ClearKnifeList(); }
 
 void KnifeHitController::OnStarted() {
     ControllerLivello::OnStarted();

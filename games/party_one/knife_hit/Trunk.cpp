@@ -33,8 +33,6 @@ void Trunk::OnStarted() {
     originalCamPosition = cam->Position();
 }
 
-void Trunk::OnDestroyed() { instance = nullptr; }
-
 void Trunk::Setup() { rotateRoutine = Run(KnifeHitController::instance->currentRotator.RotateRoutine(tf)); }
 
 void Trunk::Parent(Object& knife) {

@@ -36,7 +36,6 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     Routine Tremble();

@@ -18,10 +18,6 @@ DESCRIBE(SolitaireController, ControllerLivello) {
 
 void SolitaireController::OnCreated() { instance = this; }
 
-void SolitaireController::OnDestroyed() {
-    if (*instance == this) instance = nullptr;
-}
-
 void SolitaireController::OnStarted() {
     cardPool->modello = cardTemplate;
     cardPool->Inizializza();

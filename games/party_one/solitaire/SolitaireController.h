@@ -45,7 +45,6 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
-    void OnDestroyed() override;
     void Inizializza() override;
     void InitCards() { Run(Deal()); }
 

@@ -75,7 +75,6 @@ void SoccerController::StartGame(Player startPlayer) {
 
 void SoccerController::OnDestroyed() {
     LevelController::OnDestroyed();
-    if (*instance == this) instance = nullptr;
     physics->bounceThreshold = originalVelocityThreshold;
 }
 

@@ -96,10 +96,6 @@ void RacingController::FinishGame(Car& winner) {
     GameFinished();
 }
 
-void RacingController::OnDestroyed() {
-    if (*instance == this) instance = nullptr;
-}
-
 // ---- Sounds ----
 
 void RacingController::PlayCollisionSound(float volume) {

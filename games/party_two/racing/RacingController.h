@@ -38,7 +38,6 @@ public:
     void OnCreated() override { instance = Ref<RacingController>(*this); }
     void OnStarted() override;
     void OnFrame() override;
-    void OnDestroyed() override;
 
 private:
     void LayTrack();
