@@ -17,6 +17,8 @@ public:
     Muovi();
     bool IsMovimentoTraPunti() const { return tipoMovimento == TipoMovimento::TraPunti; }
     void OnStarted() override;
+    // Onto its way again, after whoever moved the two places.
+    void Riposiziona() { Applica(valoreParametro); }
 
 protected:
     void Applica(float valore) override;

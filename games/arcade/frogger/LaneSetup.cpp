@@ -207,7 +207,7 @@ void EdgeLogsPositioner::OnStarted() {
     fit();
     TheMatch().OnScreenFitted() += [this, fit] {
         fit();
-        movementScript->OnFrame(); // its riders look for the border in this frame
+        movementScript->Riposiziona(); // its riders look for the border in this frame
     };
     movementScript->SetEnabled(true);
 }
