@@ -9,7 +9,7 @@ DESCRIBE(GravityRunBot, GravityRunEntity) {
 
 void GravityRunBot::OnCreated() {
     GravityRunEntity::OnCreated();
-    SetEnabled(GameView::instance->playingAgainstBot() && myPlayer == Player::BLUE);
+    SetEnabled(GameView::instance->IsPlayerBot(myPlayer));
 }
 
 void GravityRunBot::OnStarted() {

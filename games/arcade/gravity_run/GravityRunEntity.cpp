@@ -147,9 +147,8 @@ DESCRIBE(GravityRunPlayer, GravityRunEntity) {}
 
 void GravityRunPlayer::OnCreated() {
     GravityRunEntity::OnCreated();
-    isVsComputer = GameView::instance->playingAgainstBot();
     jumpBufferDuration = settings->jumpBufferDuration;
-    SetEnabled(!(myPlayer == Player::BLUE && isVsComputer));
+    SetEnabled(!GameView::instance->IsPlayerBot(myPlayer));
     if (!GameView::instance->IsPlayerPlaying(myPlayer)) object.SetActive(false);
 }
 

@@ -66,7 +66,6 @@ private:
 class GravityRunPlayer : public GravityRunEntity {
 public:
     float jumpBufferDuration = 0;
-    bool isVsComputer = false;
 
     void OnJumpTry(Player seat);
     void Jump() override;

@@ -31,7 +31,7 @@ void PlayerSpikeAttacks::OnPhysicsStep() {
 void PlayerSpikeAttacks::Walk() {
     rb->velocity = playerInput * playerSpeed;
     if (playerInput != Vec2()) object.SetRotation(Quat::UpAlong(playerInput));
-    if (gameController->isVsComputer && player == Player::BLUE) PlayCpu();
+    if (GameView::instance->IsPlayerBot(player)) PlayCpu();
 
     const float speed = rb->velocity.Length();
     playerAnimation->SetNumber("Pace", RastelFramework::Remap(speed, 0, playerSpeed, 0.3f, 2));

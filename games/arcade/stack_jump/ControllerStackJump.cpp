@@ -56,7 +56,7 @@ void ControllerStackJump::SpawnGames() {
         copy.name = NameOf(seat);
         StackJump& lane = *copy.Get<StackJump>();
         lane.player = seat;
-        lane.isCpu = isVsComputer && seat == Player::BLUE;
+        lane.isCpu = gameView()->IsPlayerBot(seat);
         lane.touchInput->SetActive(false);
         copy.SetActive(true);
         gameInstances.push_back(lane);

@@ -25,7 +25,7 @@ void BacchetteSushi::OnStarted() {
         object.SetLocalScale(playerNewScale);
         playerTrigger->SetActive(false);
     }
-    CPU = player == Player::BLUE && view.playingAgainstBot();
+    CPU = view.IsPlayerBot(player);
     etichettaColorataSX->color = etichettaColorataDX->color = PlayerMethods::GetColor(player);
     posizioneInizialeBacchettaDestra = bacchettaDestra->Position();
     posizioneInizialeBacchettaSinistra = bacchettaSinistra->Position();

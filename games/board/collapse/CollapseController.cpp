@@ -33,7 +33,7 @@ void CollapseController::OnPlayerStartSelected(Player player) {
 
 void CollapseController::BeginTurn() {
     const Player player = _currentPlayerTurn;
-    const bool isComputer = isVsComputer && player == Player::BLUE;
+    const bool isComputer = gameView()->IsPlayerBot(player);
     _gameInput->SetInputActive(true);
     for (const Space& space : _boardSpaces) {
         space->HighlightSpaceOfPlayer(player);

@@ -89,7 +89,7 @@ public:
     void OnFrame() override;
 
 private:
-    bool IsComputersTurn() const { return isVsComputer && currentPlayer == Player::BLUE; }
+    bool IsComputersTurn() const { return gameView()->IsPlayerBot(currentPlayer); }
     void OpenTurn();
     void Deselect();
     void Reinforce(Player seat);

@@ -65,7 +65,7 @@ public:
 
     // ---- Seats ----
     bool CanWin(Player player) const;
-    bool IsBot() const { return gameView()->playingAgainstBot() && currentPlayer == Player::BLUE; }
+    bool IsBot() const { return gameView()->IsPlayerBot(currentPlayer); }
     const Pieces& GetPieces(Player player) const;
     Ref<Slot> GetStartSlot(Player player) const;
     Ref<Object> GetDicePosition(Player player) const;

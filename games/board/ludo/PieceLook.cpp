@@ -11,8 +11,7 @@ DESCRIBE(PieceLook, Component) {
 
 // The computer's pawns face the one who plays against it.
 void PieceLook::OnStarted() {
-    if (GameView::instance->playingAgainstBot() && piece->player == Player::BLUE)
-        piece->visual->SetLocalEuler({0, 0, 0});
+    if (GameView::instance->IsPlayerBot(piece->player)) piece->visual->SetLocalEuler({0, 0, 0});
 }
 
 void PieceLook::OnLateFrame() {

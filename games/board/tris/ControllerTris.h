@@ -26,7 +26,7 @@ public:
     Player currentPlayer = Player::RED;
 
     Player turno() const { return PlayerMethods::Normalize(currentPlayer); }
-    bool cpuIsPlaying() const { return isVsComputer && turno() == Player::BLUE; }
+    bool cpuIsPlaying() const { return gameView()->IsPlayerBot(currentPlayer); }
 
     void RiempiCella(int numeroCella, TipoTris tipoTris);
     // The first line that a player has completed, or -1.

@@ -63,7 +63,7 @@ public:
     bool rollingDice = false, isFocused = false, isFirstTurn = true, isMovingBoard = false;
     std::vector<IYazyTouchable*> touchables;
 
-    bool IsBotTurn() const { return isVsComputer && currentPlayer == Player::BLUE; }
+    bool IsBotTurn() const { return gameView()->IsPlayerBot(currentPlayer); }
     bool AllDicesSelected() const;
 
     // ---- Turns ----

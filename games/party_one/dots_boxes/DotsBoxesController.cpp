@@ -39,7 +39,7 @@ void DotsBoxesController::SetPlayerTurn(Player playerSelected) {
 }
 
 void DotsBoxesController::AskForALine(Player player, float inputDelay) {
-    if (CPU && player == Player::BLUE) {
+    if (GameView::instance->IsPlayerBot(player)) {
         if (!vinto()) _gameCPU->StartTurnCPU();
     } else if (inputDelay > 0) {
         _gameInput->SetInputActive(true, inputDelay);

@@ -113,7 +113,7 @@ void DuellController::OnSaberHitCompleted(SaberType saberType) {
 
 void DuellController::OnSaberResetCompleted(SaberType saberType) {
     const Player player = SaberTypeMethods::ToPlayer(saberType);
-    if (!CPU || player != Player::BLUE) _gameInput->SetInputActiveForPlayer(player, true);
+    if (!gameView().IsPlayerBot(player)) _gameInput->SetInputActiveForPlayer(player, true);
 }
 
 void DuellController::ResetTurn() {

@@ -86,7 +86,7 @@ public:
 
 private:
     Player Seat() const { return GiocatoreMethods::ToPlayer(currentTurn); }
-    bool IsComputersTurn() const { return CPU && currentTurn != Giocatore::RED; }
+    bool IsComputersTurn() const { return GameView::instance->IsPlayerBot(Seat()); }
     long long& BestOfThisSide();
     void Strike();
     Routine ChangeTurn();

@@ -14,7 +14,7 @@ static HotPotatoController& Rules() { return **HotPotatoController::instance; }
 
 void Character::OnStarted() {
     maxRotation = Rules().GetMaxAngle();
-    isCPU = GameView::instance->playingAgainstBot() && color == Giocatore::BLUE;
+    isCPU = GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(color));
     button->callback.onTap.AddRuntimeListener({this, &Character::ThrowBall});
 }
 

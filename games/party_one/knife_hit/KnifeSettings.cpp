@@ -22,7 +22,7 @@ void KnifeSettings::Setup() {
                                   ? std::pair(color2v2Players, player2v2Players)
                                   : std::pair(color4Players, player4Players);
     SetButtonState(false);
-    isBot = GameView::instance->playingAgainstBot() && player == Giocatore::BLUE;
+    isBot = GameView::instance->IsPlayerBot(GetPlayer());
 }
 
 void KnifeSettings::PlaceThrowingLine() {

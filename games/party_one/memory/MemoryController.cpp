@@ -126,7 +126,7 @@ Routine MemoryController::StartGameRoutine() {
 }
 
 Routine MemoryController::ChooseTwo() {
-    if (bot && turn() == Player::BLUE) {
+    if (GameView::instance->IsPlayerBot(turn())) {
         chosenCards = bot->GetBotCards();
         co_await Seconds(delayForBotToFlipCards);
         chosenCards.at(0)->Show();

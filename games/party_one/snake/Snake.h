@@ -53,7 +53,7 @@ public:
     void OnPhysicsStep() override;
 
 private:
-    bool IsComputer() const { return controller->CPU && giocatore == Giocatore::BLU; }
+    bool IsComputer() const { return GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(giocatore)); }
     void UpdateMovementForCPU(float delta);
     void Decide();
     Vec2 WayAcrossRed() const;

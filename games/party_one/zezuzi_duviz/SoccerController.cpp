@@ -82,7 +82,7 @@ void SoccerController::OnDestroyed() {
 
 void SoccerController::OpenTurn() {
     SetHighlights(true);
-    const bool isBotsTurn = isVsComputer && currentPlayer == Player::BLUE;
+    const bool isBotsTurn = gameView()->IsPlayerBot(currentPlayer);
     SetCanTap(!isBotsTurn);
     if (isBotsTurn)
         bot->Play();

@@ -52,7 +52,7 @@ public:
     void OnTriggerEntered(const Contact& contact) override;
 
 private:
-    bool IsComputer() const { return controller->isVsComputer && player == Player::BLUE; }
+    bool IsComputer() const { return GameView::instance->IsPlayerBot(player); }
     void RunEffects(float seconds);
     void EarnPoints(float seconds);
     void Touch(const PowerUpYard& powerUp);

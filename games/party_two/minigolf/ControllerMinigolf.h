@@ -77,7 +77,9 @@ public:
 
 private:
     PistaMinigolf& Course() const { return *listaPiste.at(std::size_t(pistaCorrente)); }
-    bool IsComputersTurn() const { return CPU && turno == Giocatore::BLU; }
+    bool IsComputersTurn() const {
+        return GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(turno));
+    }
     int NextShooter() const;
     Routine PlayTurn();
     Routine PlayComputer();

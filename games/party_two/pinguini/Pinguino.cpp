@@ -24,7 +24,7 @@ void Pinguino::OnStarted() {
 }
 
 void Pinguino::Inizializza() {
-    CPU = GiocatoreMethods::IsBlu(giocatore) && gameView->playingAgainstBot();
+    CPU = gameView->IsPlayerBot(GiocatoreMethods::ToPlayer(giocatore));
     canTap = true;
     joystick = gameView->GetJoystickMobile(GiocatoreMethods::ToPlayer(giocatore));
     CalcolaSogliaAzioneCPU();

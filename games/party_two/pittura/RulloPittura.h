@@ -53,7 +53,7 @@ public:
 
 private:
     Routine Join();
-    bool IsComputer() const { return controller->CPU && giocatore == Giocatore::BLU; }
+    bool IsComputer() const { return GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(giocatore)); }
     void DriveAsComputer(float seconds);
     Vec2 ChooseDirection() const;
     void SetDrive(float push, float drag, float limit);

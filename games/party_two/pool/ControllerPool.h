@@ -73,7 +73,7 @@ public:
     }
     auto billiardsRed() const { return AllOf(BilliardType::RED); }
     auto billiardsBlue() const { return AllOf(BilliardType::BLUE); }
-    bool cpuIsPlaying() const { return isVsComputer && currentPlayerTurn == Player::BLUE; }
+    bool cpuIsPlaying() const { return gameView()->IsPlayerBot(currentPlayerTurn); }
     bool playerModeFor2() const { return numberOfPlayers < 3; }
     bool playerModeFor3() const { return numberOfPlayers == 3; }
     bool playerModeFor4() const { return numberOfPlayers == 4; }

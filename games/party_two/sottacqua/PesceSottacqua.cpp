@@ -85,7 +85,9 @@ void PesceSottacqua::OnPhysicsStep() {
 
 // ---- The computer ----
 
-bool PesceSottacqua::IsComputer() const { return controller->CPU && GiocatoreMethods::IsBlu(giocatore); }
+bool PesceSottacqua::IsComputer() const {
+    return GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(giocatore));
+}
 
 void PesceSottacqua::SteerByComputer() {
     timerControlloCPU += TheWorld().clock.physicsStep;

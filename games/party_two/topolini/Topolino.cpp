@@ -27,7 +27,7 @@ void Topolino::OnRelease() {
 void Topolino::OnFrame() {
     if (!controller->canTap)
         isFermo = true;
-    else if (controller->CPU && GiocatoreMethods::IsBlu(giocatore))
+    else if (GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(giocatore)))
         DecidiCPU();
     if (std::exchange(wasFermo, isFermo) != isFermo) isFermo ? Ferma() : Corri();
 
