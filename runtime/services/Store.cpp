@@ -96,11 +96,11 @@ std::optional<std::string> ReadAll(const std::filesystem::path& path) {
 }
 
 // Other copies of the app wait until it is closed. Where no lock can be had, people still want their settings
-// kept.
+// kept. Earlier releases hold ".lock" for as long as they run, which nobody should wait for.
 int OpenLock(const std::filesystem::path& path) {
     std::error_code error; // the flush tells
     std::filesystem::create_directories(path.parent_path(), error);
-    const int lock = open(Beside(path, ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    const int lock = open(Beside(path, ".turn").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     struct flock whole = {};
     whole.l_type = F_WRLCK;
     fcntl(lock, F_SETLKW, &whole);
