@@ -27,26 +27,31 @@ double RollingAverage::Add(double item) {
 double RollingAverage::Average() const { return Enforce::GreaterThan(Count(), 0) ? total_ / Count() : -1; }
 
 void Correlation::Add(double x, double y) {
-    Add({.n = 1, .firstX = x, .firstY = y});
+    Add({x, y, x * y, x * x, y * y, 1, x, y});
     Enforce::GreaterThan(n, 0);
 }
 
 void Correlation::Add(const Correlation& other) {
-    if (n == 0) firstX = other.firstX, firstY = other.firstY;
-    const double x = other.firstX - firstX, y = other.firstY - firstY;
-    sumXY += other.sumXY + x * other.sumY + y * other.sumX + other.n * x * y;
-    sumXX += other.sumXX + 2 * x * other.sumX + other.n * x * x;
-    sumYY += other.sumYY + 2 * y * other.sumY + other.n * y * y;
-    sumX += other.sumX + other.n * x;
-    sumY += other.sumY + other.n * y;
+    if (other.n == 0) return;
+    const double part = other.n / (double(n) + other.n), x = other.meanX - meanX, y = other.meanY - meanY;
+    awayXY += other.awayXY + n * part * x * y;
+    awayXX += other.awayXX + n * part * x * x;
+    awayYY += other.awayYY + n * part * y * y;
+    meanX += part * x;
+    meanY += part * y;
+    sumX += other.sumX;
+    sumY += other.sumY;
+    sumXY += other.sumXY;
+    sumXX += other.sumXX;
+    sumYY += other.sumYY;
     n = int(std::int64_t(n) + other.n); // wraps around, which the checks of n notice
 }
 
 double Correlation::Calculate() const {
     if (!Enforce::GreaterThan(n, 0, "Can't calculate correlation as haven't been passed any values!"))
         return 0;
-    const double a = n * sumXX - sumX * sumX, b = n * sumYY - sumY * sumY;
-    return a <= 0 || b <= 0 ? 0 : (n * sumXY - sumX * sumY) / std::sqrt(a * b);
+    const double spread = awayXX * awayYY;
+    return spread == 0 ? 0 : awayXY / std::sqrt(spread);
 }
 
 MinMaxAvDouble& MultiStats::Record(const std::string& key) {

@@ -139,12 +139,13 @@ private:
     RollingAverage recentValues_;
 };
 
-// Pearson's coefficient. The sums are of the distances from the first pair, which leave more digits to small
-// differences between large values, and none at all to equal ones.
+// Pearson's coefficient.
 struct Correlation {
     double sumX = 0, sumY = 0, sumXY = 0, sumXX = 0, sumYY = 0;
     int n = 0;
-    double firstX = 0, firstY = 0;
+    // The means, and the sums of products of the distances from them: these still see small differences
+    // between large values, and none at all between equal ones.
+    double meanX = 0, meanY = 0, awayXY = 0, awayXX = 0, awayYY = 0;
 
     void Add(double x, double y);
     void Add(const Correlation& other);

@@ -52,6 +52,13 @@ TEST(Accumulators, RollAndCorrelate) {
             EXPECT_EQ(flat.Calculate(), 0) << x << " " << count;
             EXPECT_NEAR(falling.Calculate(), -1, 1e-9);
         }
+    Correlation both, second;
+    both.Add(1, 6);
+    second.Add(2, 4);
+    second.Add(3, 2);
+    both.Add(second);
+    EXPECT_EQ(both.sumXY, 20);
+    EXPECT_EQ(both.Calculate(), -1);
 }
 
 TEST(Statistics, CountsHeadToHead) {
