@@ -48,7 +48,7 @@ bool SeatHost::IsLeftHanded(Player player) const {
 bool SeatHost::IsPersonTouching() const {
     const GameButtonView* const button = ViewOf(buttonViewsByPlayer, Player::RED);
     const GameJoystickView* const joystick = ViewOf(joystickViewsByPlayer, Player::RED);
-    if (!button && !joystick) return !input->Touches().empty();
+    if (!button && !joystick) return !input->AllTouches().empty();
     return (button && button->bottone->premuto) || (joystick && joystick->joystickMobile->isPremuto);
 }
 

@@ -201,7 +201,8 @@ TEST(Seats, TellWhenThePersonIsAway) {
                  {"Joystick", "Seats/RED/Joystick/Stick", true},
                  {"Button", "Seats", false},
                  {"Joystick", "Seats", false},
-                 {"Score", "Seats", true}}; // the board itself is played on
+                 {"Score", "Seats", true}, // the board itself is played on
+                 {"Score", "Exit", true}}; // and may be an interface
     for (const auto& c : cases) {
         SCOPED_TRACE(std::string(c.controls) + ", touched at " + c.place);
         TestGame game(GameWith(c.controls), 1);
