@@ -2,6 +2,7 @@
 
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
+#include "runtime/ui/Canvas.h"
 
 namespace Ostrevan::Brisolas::Game {
 
@@ -10,10 +11,7 @@ DESCRIBE(FieldFit, Component) {
     type.Needs<Camera>();
 }
 
-static Vec2 ScreenInUnits() {
-    const Vec2 pixels = drawing->ScreenSize();
-    return pixels * std::max(1080 / pixels.x, 1920 / pixels.y);
-}
+static Vec2 ScreenInUnits() { return Canvas::UnitsOn(drawing->ScreenSize()); }
 
 Vec2 FieldFit::Room() const { return ScreenInUnits() - margin; }
 

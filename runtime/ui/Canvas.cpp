@@ -23,7 +23,7 @@ static const PerWorld<std::vector<Canvas*>> canvases;
 // other's things. Left, right, up and down are the same there.
 static constexpr float interfaceDepth = -2000, canvasDistance = 10;
 
-static Vec2 UnitsOn(Vec2 pixels, Vec2 reference) {
+Vec2 Canvas::UnitsOn(Vec2 pixels, Vec2 reference) {
     return pixels * std::max(reference.x / pixels.x, reference.y / pixels.y);
 }
 
@@ -40,7 +40,7 @@ static Camera& InterfaceCamera() {
     }
     // 200 units are one of the world, as with pictures.
     if (const Vec2 screen = drawing->ScreenSize(); screen.x > 0 && screen.y > 0)
-        (*own)->halfHeight = UnitsOn(screen, {1080, 1920}).y / UnitsPerWorldUnit / 2;
+        (*own)->halfHeight = Canvas::UnitsOn(screen).y / UnitsPerWorldUnit / 2;
     return **own;
 }
 

@@ -22,7 +22,8 @@ public:
 
     Space space = Space::Screen;
     Ref<Camera> camera; // the game's; none takes the nearest one in its tree, or else the main one
-    Vec2 reference{1080, 1920};
+    static constexpr Vec2 leastUnits{1080, 1920};
+    Vec2 reference = leastUnits;
 
     Canvas() { sortingLayer = SortingLayer::Front; }
 
@@ -31,6 +32,8 @@ public:
     Canvas& Outermost();
     Maybe<Camera> ViewCamera();
 
+    // How many units so many pixels hold.
+    static Vec2 UnitsOn(Vec2 pixels, Vec2 reference = leastUnits);
     Vec2 Size() const { return object.Get<Element>()->Size(); }
     // How many units of the canvas a pixel of the screen is.
     float UnitsPerPixel();
