@@ -1,25 +1,33 @@
 #include "frames/tutorial/Stage.h"
 
+#include "frames/view/ShadowBehaviour.h"
+#include "framework/motion/Rotazione.h"
+#include "framework/motion/Scala.h"
+#include "framework/motion/Segui.h"
+#include "framework/text/Traduzione_UI.h"
+#include "runtime/animate/Animator.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/draw/LineRenderer.h"
+#include "runtime/draw/MeshRenderer.h"
 #include "runtime/draw/Particles.h"
+#include "runtime/draw/ShapeRenderer.h"
+#include "runtime/draw/SpriteRenderer.h"
+#include "runtime/draw/TextRenderer.h"
 #include "runtime/object/Describe.h"
 #include "runtime/ui/Canvas.h"
+#include "runtime/ui/Image.h"
+#include "runtime/ui/Label.h"
+#include "runtime/ui/Shape.h"
 
 namespace Ostrevan::Brisolas::Tutorials {
 
-DESCRIBE(Ostrevan::Brisolas::Tutorials::Stage, Component) { type.Needs<Offstage>(); }
-
-// What needs no game around it. By name, as some of them belong to layers above this one.
-static constexpr std::string_view looks[] = {
-    "SpriteRenderer", "ShapeRenderer",   "TextRenderer", "LineRenderer",
-    "TrailRenderer",  "MeshRenderer",    "Particles",    "SortingGroup",
-    "Camera",         "Canvas",          "CanvasGroup",  "Element",
-    "Image",          "Label",           "Shape",        "Mask",
-    "Traduzione_UI",  "Animator",        "Rotazione",    "Scala",
-    "Segui",          "ShadowBehaviour", "Character",    "Face",
-    "PenStroke",      "RollingMarks",    "Die",          "WalkerLook"};
+DESCRIBE(Ostrevan::Brisolas::Tutorials::Stage, Component) {
+    type.Needs<Offstage>();
+    Self::Keep<SpriteRenderer, ShapeRenderer, TextRenderer, LineRenderer, TrailRenderer, MeshRenderer,
+               Particles, SortingGroup, Camera, Canvas, CanvasGroup, Element, Image, Label, Shape, Mask,
+               Traduzione_UI, Animator, Rotazione, Scala, Segui, Shared::Views::ShadowBehaviour>();
+}
 
 Stage& Stage::Take(Object& from, std::vector<std::string> keep) {
     Object& top = Object::Create(from.name + "Stage");
@@ -43,10 +51,7 @@ Stage& Stage::Take(Object& from, std::vector<std::string> keep) {
 }
 
 bool Stage::Keeps(const ComponentType& type) const {
-    // Not a game's own component that merely has such a name.
-    const bool isLook =
-        std::ranges::count(looks, type.name) > 0 && ComponentType::Find(type.name, "") == &type;
-    return isLook || std::ranges::count(keep_, type.name) > 0;
+    return std::ranges::count(looks_, &type) > 0 || std::ranges::count(keep_, type.name) > 0;
 }
 
 // What is destroyed before it was created never runs.

@@ -11,6 +11,9 @@ namespace Ostrevan::Brisolas::Tutorials {
 
 class Stage : public Component {
 public:
+    // These need no game around them, and stay on every stage. What a layer above describes says so there.
+    template <class... Looks> static void Keep() { (looks_.push_back(&TypeOf<Looks>()), ...); }
+
     // Takes over the children of an object whose components have not been created yet. `keep` names the types
     // that stay beside the usual ones.
     static Stage& Take(Object& from, std::vector<std::string> keep);
@@ -29,6 +32,7 @@ private:
     bool Keeps(const ComponentType& type) const;
     void Strip(Object& top);
 
+    static inline std::vector<const ComponentType*> looks_;
     std::vector<std::string> keep_;
     Ref<Object> wings_; // always off
     Ref<Camera> camera_;

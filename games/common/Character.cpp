@@ -2,6 +2,7 @@
 
 #include "frames/GameView.h"
 #include "frames/seats/SeatLook.h"
+#include "frames/tutorial/Stage.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
@@ -12,6 +13,7 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(Character, Face) {
     FIELDS(figure, body, player, lids, hands);
     OPERATIONS(Heave);
+    Tutorials::Stage::Keep<Self>();
 }
 
 void Character::ShowTurn(Object& game, Player player) {

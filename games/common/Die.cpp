@@ -1,6 +1,7 @@
 #include "games/common/Die.h"
 
 #include "frames/Palette.h"
+#include "frames/tutorial/Stage.h"
 #include "games/common/OverTime.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/object/Describe.h"
@@ -10,6 +11,7 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(Die, MeshRenderer) {
     FIELDS(faces);
     OPERATIONS(Show);
+    Tutorials::Stage::Keep<Self>();
 }
 
 Die::Die() {

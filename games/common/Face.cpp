@@ -1,5 +1,6 @@
 #include "games/common/Face.h"
 
+#include "frames/tutorial/Stage.h"
 #include "runtime/draw/SpriteRenderer.h"
 #include "runtime/object/Describe.h"
 #include "runtime/object/World.h"
@@ -10,6 +11,7 @@ DESCRIBE(Face, Component) {
     FIELDS(openEyes, shutEyes, mouth, mood, pupils, eyes, reach);
     MAY_BE_NONE(target);
     NOT_EMPTY(mouths);
+    Tutorials::Stage::Keep<Self>();
 }
 
 void Face::OnFrame() {

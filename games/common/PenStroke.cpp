@@ -1,5 +1,6 @@
 #include "games/common/PenStroke.h"
 
+#include "frames/tutorial/Stage.h"
 #include "runtime/draw/LineRenderer.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/object/Describe.h"
@@ -7,7 +8,10 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(PenStroke, Component) { FIELDS(delay, seconds); }
+DESCRIBE(PenStroke, Component) {
+    FIELDS(delay, seconds);
+    Tutorials::Stage::Keep<Self>();
+}
 
 void PenStroke::OnCreated() {
     line_ = object.Get<LineRenderer>();

@@ -1,10 +1,14 @@
 #include "games/common/RollingMarks.h"
 
+#include "frames/tutorial/Stage.h"
 #include "runtime/object/Describe.h"
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(RollingMarks, Component) { FIELDS(radius); }
+DESCRIBE(RollingMarks, Component) {
+    FIELDS(radius);
+    Tutorials::Stage::Keep<Self>();
+}
 
 void RollingMarks::OnStarted() {
     position_ = object.Parent()->LocalPosition();

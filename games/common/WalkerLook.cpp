@@ -1,6 +1,7 @@
 #include "games/common/WalkerLook.h"
 
 #include "frames/seats/SeatLook.h"
+#include "frames/tutorial/Stage.h"
 #include "games/common/Face.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
@@ -11,6 +12,7 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(WalkerLook, Component) {
     FIELDS(face, heading, stars, body, shadow, mark, player, facesItsWay, isDizzy, stride);
     NOT_EMPTY(feet, hands);
+    Tutorials::Stage::Keep<Self>();
 }
 
 void WalkerLook::SetPlayer(Shared::NPlayers::Player seat) {
