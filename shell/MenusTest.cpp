@@ -69,21 +69,21 @@ protected:
             unsigned color;
             std::string counts;
         } games[] = {
-            {"Rope", "Tug of war", "Seilziehen", "Tap faster than the others.", "frames/body_red", 0x7FD1F5,
+            {"Rope", "Tug of war", "Seilziehen", "Tap faster than the others.", "frames/body_RED", 0x7FD1F5,
              "1 2 22"},
             {"Cross", "Tic-tac-toe", "Drei gewinnt",
              "Three in a row win: across, down or from corner to corner. Take turns, and mind the other "
              "one's row.",
-             "frames/body_blue", 0xBDEBD0, "1 2 22"},
+             "frames/body_BLUE", 0xBDEBD0, "1 2 22"},
             {"Pool", "Pool", "Billard", "Sink your balls, then the black one.", "frames/star_full", 0x2FA66A,
              "1 2"},
             {"Cars", "Racing", "Autorennen",
              "Three laps around the track. Mind the oil, and the others, who would like to be first as much "
              "as you!",
              "frames/star_full", 0xB7C3D9, "1 2 3 4"},
-            {"Chess", "Chess", "Schach", "The old game of kings.", "frames/body_green", 0xF4D9A8, "1 2"},
+            {"Chess", "Chess", "Schach", "The old game of kings.", "frames/body_GREEN", 0xF4D9A8, "1 2"},
             {"Dice", "Territories at war", "Würfelschlacht um Länder und Inseln",
-             "Roll more than your neighbour and take the land.", "frames/body_yellow", 0x5B4B9E, "1 2 3 4"},
+             "Roll more than your neighbour and take the land.", "frames/body_YELLOW", 0x5B4B9E, "1 2 3 4"},
         };
         std::vector<GameInfo> catalogue;
         for (int round = 0; round < 8; ++round)

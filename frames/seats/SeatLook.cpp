@@ -7,8 +7,8 @@ namespace Ostrevan::Brisolas::Game {
 using Shared::NPlayers::Player;
 
 const SeatLook& SeatLook::Of(Player player) {
-    static const SeatLook red{Palette::Red, Color(), "red"}, blue{Palette::Blue, Color(), "blue"},
-        green{Palette::Green, Palette::Ink, "green"}, yellow{Palette::Yellow, Palette::Ink, "yellow"};
+    static const SeatLook red{Palette::Red, Color(), "RED"}, blue{Palette::Blue, Color(), "BLUE"},
+        green{Palette::Green, Palette::Ink, "GREEN"}, yellow{Palette::Yellow, Palette::Ink, "YELLOW"};
     return OfSeat(Shared::NPlayers::PlayerMethods::Normalize(player), red, blue, green, yellow, red);
 }
 

@@ -12,7 +12,7 @@ namespace Ostrevan::Brisolas::Game {
 struct SeatLook {
     Palette::Tone tone;
     Color words;      // on the face colour
-    std::string name; // "red", as in frames/body_red
+    std::string name; // "RED", as in frames/body_RED
 
     // Partners look alike.
     static const SeatLook& Of(Shared::NPlayers::Player player);

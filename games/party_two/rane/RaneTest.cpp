@@ -7,7 +7,7 @@ namespace {
 // No insects come by themselves; RED and BLUE sit on the two pads in the middle, with 3 points each.
 struct Pond : TestGame {
     ControllerRane& rules = At<ControllerRane>();
-    Rana &red = At<Rana>("Frogs/ROSSO/Frog"), &blue = At<Rana>("Frogs/BLU/Frog");
+    Rana &red = At<Rana>("Frogs/RED/Frog"), &blue = At<Rana>("Frogs/BLUE/Frog");
 
     Pond() : TestGame("Rane", 2) {
         rules.sogliaSpawnMinima = rules.sogliaSpawnMassima = 1000;
