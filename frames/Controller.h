@@ -1,4 +1,4 @@
-// How the older games reach the host of the running game. The main scene holds one.
+// How games on ControllerLivello reach the host of the running game. The main scene holds one.
 #pragma once
 
 #include "frames/GameView.h"

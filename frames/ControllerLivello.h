@@ -1,4 +1,4 @@
-// LevelController in the words of the older games: second names of its fields and operations.
+// LevelController in Italian: second names of its fields and operations.
 //
 //   void Rope::Tira(Giocatore giocatore) {
 //       if (canTap) AumentaPunteggioGiocatore(giocatore);
@@ -75,7 +75,7 @@ public:
         CalculateDifficulty(Shared::NPlayers::DifficultyCalculationType(tipoCalcoloDifficolta));
     }
     void ImpostaDifficolta(float valore) { SetDifficulty(valore); }
-    // The older games know no more than three difficulties.
+    // Its games know no more than three difficulties.
     Vec2 GetDifficultyInterval() const override;
 
     // The countdown has ended: opens the input.

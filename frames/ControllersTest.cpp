@@ -22,16 +22,16 @@ struct Rules : TestGame {
     }
 };
 
-static const std::string NEWER = "LevelController: {scoreToWin: ";
-static const std::string OLDER = "ControllerLivello: {punteggioPerVincere: ";
+static const std::string ENGLISH = "LevelController: {scoreToWin: ";
+static const std::string ITALIAN = "ControllerLivello: {punteggioPerVincere: ";
 
 class Controllers : public testing::TestWithParam<std::string> {};
-INSTANTIATE_TEST_SUITE_P(Frames, Controllers, testing::Values(NEWER, OLDER),
-                         [](const auto& frame) { return frame.param == NEWER ? "Newer" : "Older"; });
+INSTANTIATE_TEST_SUITE_P(Frames, Controllers, testing::Values(ENGLISH, ITALIAN),
+                         [](const auto& frame) { return frame.param == ENGLISH ? "English" : "Italian"; });
 
 TEST_P(Controllers, FinishOnceHoweverTheyAreAsked) {
     for (const bool single : {false, true}) {
-        if (single && GetParam() == OLDER) continue; // that one only asks for the screen
+        if (single && GetParam() == ITALIAN) continue; // that one only asks for the screen
         Rules game(GetParam(), 2, 3);
         LevelController& rules = game.rules;
         EXPECT_TRUE(rules.canTap() && rules.inited);
@@ -85,7 +85,7 @@ TEST_P(Controllers, FollowTheLeadWithTheirDifficulty) {
         Difficulty difficulty;
         int red, blue;
         float expected;
-        std::string newerWarns = "", olderWarns = "";
+        std::string englishWarns = "", italianWarns = "";
     };
     for (const Case& c :
          {Case{Difficulty::Easy, 0, 0, 0.25f}, Case{Difficulty::Medium, 0, 0, 0.625f},
@@ -99,11 +99,11 @@ TEST_P(Controllers, FollowTheLeadWithTheirDifficulty) {
         game.rules.UpdatePlayerScore(Player::RED, c.red);
         EXPECT_FLOAT_EQ(game.rules.difficultyCalculated(), c.expected);
         EXPECT_FLOAT_EQ(game.rules.difficultyCalculatedInverse(), 1 - c.expected);
-        EXPECT_EQ(game.Lines(), GetParam() == NEWER ? c.newerWarns : c.olderWarns);
+        EXPECT_EQ(game.Lines(), GetParam() == ENGLISH ? c.englishWarns : c.italianWarns);
     }
 }
 
-// In the older frame everybody has an opponent.
+// In the Italian frame everybody has an opponent.
 TEST_P(Controllers, LetWhoLosesTheLastPointDecide) {
     Rules game(GetParam(), 3, 9);
     const auto lose = [&](Player player, bool inverted) {
@@ -111,7 +111,7 @@ TEST_P(Controllers, LetWhoLosesTheLastPointDecide) {
         const auto hear = [&](auto heard) { told = Player(heard); };
         game.rules.UpdatePlayerScore(player, 1);
         const bool isDecided =
-            GetParam() == NEWER
+            GetParam() == ENGLISH
                 ? game.rules.DecreasePlayerScore(player, 2, false, hear, 0, DifficultyCalculationType::None,
                                                  inverted)
                 : game.At<ControllerLivello>().DiminuisciPunteggioGiocatore(
@@ -122,7 +122,7 @@ TEST_P(Controllers, LetWhoLosesTheLastPointDecide) {
     };
     EXPECT_EQ(lose(Player::RED, true), Player::BLUE);
     EXPECT_EQ(lose(Player::GREEN, false), Player::GREEN);
-    if (GetParam() == NEWER)
+    if (GetParam() == ENGLISH)
         EXPECT_THROW(lose(Player::GREEN, true), std::exception);
     else
         EXPECT_EQ(lose(Player::GREEN, true), Player::RED);
@@ -130,7 +130,7 @@ TEST_P(Controllers, LetWhoLosesTheLastPointDecide) {
 }
 
 TEST(ControllerLivello, IsTheSameInOtherWords) {
-    Rules game(OLDER, 2, 3, Difficulty::Hard);
+    Rules game(ITALIAN, 2, 3, Difficulty::Hard);
     auto& rules = game.At<ControllerLivello>();
     EXPECT_TRUE(rules.canTap && rules.inizializzato && !rules.CPU);
     EXPECT_EQ(rules.impostazioneDifficolta, Difficulty::Hard);

@@ -1,4 +1,4 @@
-// Seats and difficulty in the words of the older games. The numbers are those of Player and
+// Seats and difficulty in the words of ControllerLivello. The numbers are those of Player and
 // DifficultyCalculationType.
 #pragma once
 

@@ -100,7 +100,7 @@ public:
     void OnDestroyed() override {}
 
 protected:
-    // What both frames do at the start. The older one draws nothing there: its matches go by their seeds.
+    // What both frames do at the start. The Italian one draws nothing there: its matches go by their seeds.
     void Start(bool drawsDifficulty);
     virtual void ShowExit(bool show) { gameView()->ShowCloseButton(show); }
 

@@ -331,7 +331,7 @@ TEST(ExitButton, LeavesByTheKeyAlone) {
     EXPECT_TRUE(game.host.hasLeft);
 }
 
-// The older games switch their button off at the end; the next game has one of its own.
+// Games on ControllerLivello switch their button off at the end; the next game has one of its own.
 TEST(ExitButton, WorksAgainInTheNextGame) {
     TestGame game(GameWith("Button", "ControllerLivello: {punteggioPerVincere: 1}\n"), 2);
     game.RunFor(1);
