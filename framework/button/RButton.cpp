@@ -69,9 +69,8 @@ void RButton::MostraAttivo() {
 // ---- Tap or scroll ----
 
 void RButton::Press(int finger) {
-    constexpr float gliding = 40.5f; // units a second
     if (!interactable) return;
-    ignoringThisTap = avoidTapsWhenScrolling && scrollRect && scrollRect->Velocity().Length() > gliding;
+    ignoringThisTap = avoidTapsWhenScrolling && scrollRect && scrollRect->IsGliding();
     Down(finger);
 }
 

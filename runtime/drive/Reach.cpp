@@ -21,11 +21,11 @@ Routine PullTowardsMiddle(Ref<Object> object, int finger) {
         co_await NextFrame();
         input->Move(finger, Lerp(from, to, float(i) / 10));
     }
-    // A finger at rest gives the list no swing.
-    const auto list = object->GetInParents<ScrollView>();
-    for (int i = 0; i < 10 || (list && list->IsFast()); ++i) co_await NextFrame();
+    for (int i = 0; i < 10; ++i) co_await NextFrame(); // a finger at rest gives the list hardly any swing
     input->Release(finger);
     co_await NextFrame();
+    // The next touch is meant for what lies in it, not to stop it.
+    if (const auto list = object ? object->GetInParents<ScrollView>() : nullptr) list->Stop();
 }
 
 Routine ScrollTo(Ref<Object> object, int finger) {

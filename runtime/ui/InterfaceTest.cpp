@@ -437,9 +437,9 @@ children:
     input->Release(1);
     Frame();
     EXPECT_EQ(Take(), "Own.enter Own.down Own.begin Own.up Own.end Own.exit ");
-    // Whoever touches it while it glides stops it, and clicks nothing in it.
+    // Whoever touches it while it glides, however slowly, stops it and clicks nothing in it.
     list.SetPosition({0, 1});
-    drag({0, -100}, 100);
+    drag({0, -100}, 40);
     input->Release(1);
     Frame();
     Take();

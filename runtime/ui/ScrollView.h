@@ -33,8 +33,8 @@ public:
     void Show(const Object& inside);
     // In units a second.
     Vec2 Velocity() const { return velocity_; }
-    // Too fast for a finger to meet what it aims at.
-    bool IsFast() const { return velocity_.Length() > 300; }
+    // So fast that people see it, and touch it to stop it.
+    bool IsGliding() const { return velocity_.Length() > 40.5f; }
     void Stop() { velocity_ = {}; }
     bool IsDragged() const { return finger_ != noFinger; }
 
