@@ -32,7 +32,7 @@ private:
     bool Keeps(const ComponentType& type) const;
     void Strip(Object& top);
 
-    static inline std::vector<const ComponentType*> looks_;
+    static inline constinit std::vector<const ComponentType*> looks_;
     std::vector<std::string> keep_;
     Ref<Object> wings_; // always off
     Ref<Camera> camera_;

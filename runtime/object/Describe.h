@@ -68,8 +68,8 @@ public:
         }
     }
 
-    // By short or full name; none if unknown. Of several with one name it is the one described in the folder
-    // of a template, so that no game needs to know how others call their components; without such a one none.
+    // By short or full name; none if unknown. Of several with one name it is that of the template's own game,
+    // so that no game needs to know how others call their components, and otherwise the one that games share.
     static const ComponentType* Find(std::string_view name, std::string_view templateFile = {});
     static std::vector<const ComponentType*> All();
 
