@@ -198,11 +198,14 @@ std::optional<Vec2> Input::PointOf(int finger) const {
     return {};
 }
 
-bool Input::Rests(const Touch& touch) const {
-    constexpr float longestTap = 2, widestTap = 0.04f; // seconds, and in parts of the screen's shorter side
+bool Input::OnlyStirs(Vec2 pressPoint, Vec2 point) {
+    constexpr float widest = 0.035f; // in parts of the screen's shorter side
     const Vec2 screen = drawing->ScreenSize();
-    const bool hasLainLong =
-        TheWorld().clock.unscaledNow - touch.pressTime > longestTap &&
-        Distance(touch.point, touch.pressPoint) < widestTap * std::min(screen.x, screen.y);
-    return hasLainLong || touch.pressTime < restingSince_;
+    return Distance(point, pressPoint) < widest * std::min(screen.x, screen.y);
+}
+
+bool Input::Rests(const Touch& touch) const {
+    constexpr float longestTap = 2; // seconds
+    const bool hasLainLong = TheWorld().clock.unscaledNow - touch.pressTime > longestTap;
+    return (hasLainLong && OnlyStirs(touch.pressPoint, touch.point)) || touch.pressTime < restingSince_;
 }

@@ -95,6 +95,8 @@ public:
     // that only rests: one that is still where it landed after seconds, or that lay there already when the
     // turn opened.
     bool Rests(const Touch& touch) const;
+    // Whether a finger is no further from where it landed than a hand stirs that only lies there.
+    static bool OnlyStirs(Vec2 pressPoint, Vec2 point);
     // A turn opens: no finger that is down makes its move.
     void LetAllRest() { restingSince_ = TheWorld().clock.unscaledNow; }
     // Where a finger or the mouse was last.

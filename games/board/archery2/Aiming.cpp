@@ -1,7 +1,7 @@
 // From the draw of the bow to its release.
 #include "games/board/archery2/ControllerArchery2.h"
 
-#include "games/common/OnlyStirs.h"
+#include "runtime/input/Input.h"
 #include "runtime/ui/Pointers.h"
 
 namespace Ostrevan::NPlayers::Archery2 {
@@ -37,7 +37,7 @@ bool ControllerArchery2::IsAtRest(const Tocco& finger) const {
     const auto [x, y, depth] = finger.posizioneInizialeScreen;
     const bool mayRest = finger.tempoInizioTocco < _openedAt || std::min({x, 1 - x, y, 1 - y}) < edge ||
                          pointers->InterfaceAt(finger.posizioneInizialePixel.xy());
-    return mayRest && OnlyStirs(finger);
+    return mayRest && Input::OnlyStirs(finger.posizioneInizialePixel.xy(), finger.posizionePixel.xy());
 }
 
 void ControllerArchery2::OnBeginDragTouchArea(ToccoRef touch) {

@@ -3,8 +3,8 @@
 #include "frames/view/ShadowBehaviour.h"
 #include "framework/motion/Segui.h"
 #include "games/common/FloatingTexts.h"
-#include "games/common/OnlyStirs.h"
 #include "games/common/PullHint.h"
+#include "runtime/input/Input.h"
 #include "shared/utils/ThreadUtil.h"
 
 namespace Ostrevan::Brisolas::Pool {
@@ -104,8 +104,9 @@ void ControllerPool::OfferHint() {
 // ---- Aiming ----
 
 void ControllerPool::OnDrag(ToccoRef tocco) {
-    if (cpuIsPlaying() || !isInputReady || isDragging || OnlyStirs(*tocco)) return;
-    // A hand that rests at a seat means no shot.
+    if (cpuIsPlaying() || !isInputReady || isDragging) return;
+    // A hand that only stirs, or rests at a seat, means no shot.
+    if (Input::OnlyStirs(tocco->posizioneInizialePixel.xy(), tocco->posizionePixel.xy())) return;
     const Vec3 start = containerTavollo->Position() - tocco->posizioneInizialeWorld;
     if (std::abs(start.x) > tableSize.x / 2 || std::abs(start.y) > tableSize.y / 2) return;
     RastelTween::Cancella(telecamera->object);
