@@ -17,7 +17,7 @@ What to play
   --hostile                services refuse, tell nonsense, answer late or never, at random; errors are
                            logged then, and only a crash or a dead end fails
   --threads                services answer on threads beside the frames, for the thread sanitizer
-  --rest                   besides, hands lie on the glass, stir and are lifted; nothing may change by them
+  --rest                   besides, hands lie on the glass and tap controls; nothing may change by them
   --script FILE            taps, drags and expectations
   --tutorial               the game's tutorial instead of a match
   --size 1080x2340  --fps 60  --language en  --store DIR

@@ -9,8 +9,11 @@
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
+#include "runtime/object/Describe.h"
 #include "runtime/physics/Collider.h"
-#include "runtime/ui/Element.h"
+#include "runtime/ui/Canvas.h"
+#include "runtime/ui/Graphic.h"
+#include "runtime/ui/PointerHandler.h"
 #include "runtime/ui/ScreenPoint.h"
 
 using Ostrevan::Brisolas::Game::GameButtonView;
@@ -48,6 +51,23 @@ static bool IsOnThing(Vec2 point) {
     });
 }
 
+namespace {
+// Lies over everything where one finger lands, and is gone with the frame.
+struct Control : TouchArea, PointerHandler {
+    Vec2 place;
+    bool Catches(Vec2 point, const Rect&) override { return Distance(point, place) < 1; }
+    void OnFrame() override { object.Destroy(); }
+};
+DESCRIBE(Control, TouchArea) {}
+} // namespace
+
+static void CoverWithControl(Vec2 pixel) {
+    Object& object = Object::Create("Control");
+    object.Add<Canvas>().order = 1000;
+    Has<Element>(object)->LayOut();
+    object.Add<Control>().place = Canvas::PointIn(object, pixel).value_or(Vec2());
+}
+
 // Fingers that land between two turns have landed in neither.
 void RestingFingers::Hear(std::string_view event) {
     if (event == "level_begin") opensAt_ = std::numeric_limits<double>::infinity();
@@ -59,25 +79,37 @@ bool RestingFingers::IsOpen() const {
     return TheWorld().clock.unscaledNow >= opensAt_ || (rules && rules->canTap());
 }
 
-std::optional<Vec2> RestingFingers::PlaceToRest() {
-    const bool isOpen = IsOpen();
-    const Vec2 screen = drawing->ScreenSize(), last = screen - Vec2(1, 1);
+Vec2 RestingFingers::Shift() {
+    const Vec2 screen = drawing->ScreenSize();
+    return random_.InUnitCircle() * (WIDEST_SHIFT * std::min(screen.x, screen.y));
+}
+
+// Where it would play, a control covers the game.
+void RestingFingers::Land(int id, Finger& finger) {
+    const bool isOpen = IsOpen(), isOnBoard = random_.Chance(0.5f);
+    const Vec2 last = drawing->ScreenSize() - Vec2(1, 1);
     std::vector<Vec2> places;
-    if (isOpen || random_.Chance(0.5f)) {
+    if (isOnBoard) {
+        for (const Vec2 share : {Vec2(0, 0.5f), {1, 0.5f}, {random_.Value(), random_.Value()}})
+            places.push_back(last * share);
+        for (const Collider* piece : TheWorld().All<Collider>())
+            places.push_back(ScreenPoint(piece->object) + Shift());
+    } else {
         for (const Vec2 corner : {Vec2(0, 0), {1, 1}, {1, 0}, {0, 1}}) places.push_back(last * corner);
         for (const GameScoreView* score : TheWorld().All<GameScoreView>())
             places.push_back(ScreenPoint(score->object));
         for (const GameButtonView* button : TheWorld().All<GameButtonView>())
             if (MayRestOn(*button->bottone)) places.push_back(ScreenPoint(button->object));
-    } else {
-        for (const Vec2 share : {Vec2(0, 0.5f), {1, 0.5f}, {random_.Value(), random_.Value()}})
-            places.push_back(last * share);
-        for (const Collider* piece : TheWorld().All<Collider>()) places.push_back(ScreenPoint(piece->object));
     }
-    const Vec2 place = places[std::size_t(random_.Int(0, int(places.size())))];
-    if (!Rect{{0, 0}, screen}.Contains(place) || IsOnControl(place) || (isOpen && IsOnThing(place)))
-        return {};
-    return place;
+    // By rounding, a control may not reach the outermost pixels.
+    Vec2 place = places[std::size_t(random_.Int(0, int(places.size())))];
+    place = {std::clamp(place.x, 1.0f, last.x), std::clamp(place.y, 1.0f, last.y)};
+    const bool isCovered = IsOnControl(place) || (isOpen && (isOnBoard || IsOnThing(place)));
+    if (isCovered) CoverWithControl(place);
+    input->Press(id, place);
+    finger.home = place;
+    finger.changeAt =
+        TheWorld().clock.unscaledNow + (isCovered ? random_.Float(0, 0.5f) : random_.Float(1, 12));
 }
 
 void RestingFingers::Play(bool isInGame) {
@@ -92,15 +124,10 @@ void RestingFingers::Play(bool isInGame) {
             input->Release(id);
             finger.changeAt = now + random_.Float(0.2f, 2);
         } else if (isDown && now >= finger.stirAt) {
-            const float width = std::min(drawing->ScreenSize().x, drawing->ScreenSize().y);
-            input->Move(id, finger.home + random_.InUnitCircle() * (WIDEST_SHIFT * width));
+            input->Move(id, finger.home + Shift());
             finger.stirAt = now + random_.Float(0.2f, 2);
         } else if (!isDown && now >= finger.changeAt) {
-            const std::optional<Vec2> place = PlaceToRest();
-            finger.changeAt = now + (place ? random_.Float(1, 12) : 0.1f);
-            if (!place) continue;
-            finger.home = *place;
-            input->Press(id, *place);
+            Land(id, finger);
         }
     }
 }

@@ -1,13 +1,13 @@
 // Hands that hold the device, or lie on the table and wait. Before the game is open they lie down on its
 // board, on edges and scores, and on buttons that are off. They shift by up to 2 mm now and then, are lifted
-// in mid-match, and lie down again where nobody plays. A match must go as it would without them.
+// in mid-match, and lie down again where nobody plays, or on a control that covers the game there. A match
+// must go as it would without them.
 #pragma once
 
 #include "runtime/math/Random.h"
 #include "runtime/math/Vector.h"
 
 #include <array>
-#include <optional>
 #include <string_view>
 
 class RestingFingers {
@@ -25,7 +25,8 @@ private:
         double stirAt = 0, changeAt = 0; // in unscaled time
     };
     bool IsOpen() const;
-    std::optional<Vec2> PlaceToRest();
+    Vec2 Shift();
+    void Land(int id, Finger& finger);
 
     Random random_;
     std::array<Finger, 9> fingers_;
