@@ -32,8 +32,6 @@ static void ChooseSize() {
 }
 
 static std::unique_ptr<Device> OpenWindow() {
-    // X takes the fingers from whoever captures the mouse, and tells of drags beyond the window without that.
-    if (SDL_GetCurrentVideoDriver() == std::string_view("x11")) SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");
     const Vec2 size = drawing->ScreenSize();
     return Device::InWindow("Brisolas", int(size.x), int(size.y));
 }
@@ -97,6 +95,11 @@ private:
 // False when the app is to end.
 static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        // A click captures the mouse, to hear of a drag that ends outside the window, and X then takes all
+        // fingers away.
+        if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERUP)
+            SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE,
+                        SDL_GetNumTouchFingers(event.tfinger.touchId) > 0 ? "0" : "1");
         if (TakeInput(event)) continue;
         if (event.type == SDL_QUIT) return false;
         if (const std::optional<bool> away = TurnAway(event)) {
