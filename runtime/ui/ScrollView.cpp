@@ -67,7 +67,7 @@ void ScrollView::Move(Vec2 way) {
 
 // Who touches a list that glides means to stop it, and nothing that lies in it.
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
-    event.dragsUnmoved |= IsGliding();
+    event.dragsUnmoved |= IsGliding() && content && event.over && event.over->IsBelow(content->object);
     Stop();
 }
 
