@@ -1,4 +1,4 @@
-// A whole game on the older frame: who presses first once the light is green scores, and who presses too
+// A whole game on ControllerLivello: who presses first once the light is green scores, and who presses too
 // early sits the round out.
 #pragma once
 
