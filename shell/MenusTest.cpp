@@ -214,7 +214,7 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     Tap("Home/ThreePlayers"); // a second finger
     EXPECT_EQ(Story(), " popup_close:Home popup_open:GamesList");
     EXPECT_EQ(TextAt("GamesList/Title"), "2 players");
-    MainView::instance->UpdatePlayerScore({Player::BLUE});
+    MainView::instance->UpdatePlayerScore(Player::BLUE);
 
     // A flick takes the list along and opens nothing.
     const Object& list = *TheWorld().FindObject("GamesList/Games");

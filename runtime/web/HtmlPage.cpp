@@ -41,7 +41,7 @@ Color ColorOf(const litehtml::web_color& color) {
 
 // The library lays the page out and asks for measures; what it wants drawn is kept until the page changes.
 // Its pixels are our units, and go down from the top.
-struct HtmlPage::Page : litehtml::document_container {
+struct HtmlPage::Page final : litehtml::document_container {
     struct Word {
         TextLayout layout;
         Color color;
