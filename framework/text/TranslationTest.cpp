@@ -12,14 +12,15 @@ TEST(TranslationTest, TextFollowsTheDevice) {
         const char *device, *fields, *text;
         float size;
     };
-    const std::string list =
-        "assetTraduzione: {en: Play, it: {testo: Gioca già, resize: 48}, de: Größe, tr: Isı ilk}";
+    const std::string list = "assetTraduzione: {en: Play, it: {testo: Gioca già, resize: 48}, de: Größe, "
+                             "tr: Isı ilk, es: Diyarbakır}";
     const Case cases[] = {
         {"it", "", "Gioca già", 48},
         {"fr", "", "Play", 30}, // nobody's language gets the first
         {"it", ", toUpperCase: true", "GIOCA GIÀ", 48},
         {"de", ", toUpperCase: true", "GRÖßE", 30},
         {"tr", ", toUpperCase: true", "ISI İLK", 30},
+        {"es", ", toUpperCase: true", "DIYARBAKIR", 30},
         {"it", ", debug: true, lingua: de", "Größe", 30},
         {"it", ", usaStringaGlobale: false, listaTraduzioni: {listaElementi: [{testo: Own}]}", "Own", 30},
         {"it", ", assetTraduzione: {}", "as it was", 30},

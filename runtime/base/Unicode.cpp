@@ -54,8 +54,7 @@ char32_t ToLower(char32_t c) { return c == U'İ' ? c : utf8proc_tolower(std::int
 std::string ToUpper(std::string_view text, std::string_view language) {
     const bool hasDottedI = language == "tr" || language == "az";
     std::u32string characters = DecodeUtf8(text);
-    for (char32_t& c : characters)
-        c = hasDottedI && c == U'i' ? U'İ' : hasDottedI && c == U'ı' ? U'I' : ToUpper(c);
+    for (char32_t& c : characters) c = hasDottedI && c == U'i' ? U'İ' : c == U'ı' ? U'I' : ToUpper(c);
     return EncodeUtf8(characters);
 }
 
