@@ -65,8 +65,8 @@ function(add_timed_test name)
   set_tests_properties(${name} PROPERTIES TIMEOUT $<IF:$<BOOL:${SANITIZER}>,900,300>)
   if(SANITIZER STREQUAL "address")
     # Its search for leaks may crash on the thread-local storage of libraries that were opened late.
-    set_tests_properties(${name} PROPERTIES ENVIRONMENT "ASAN_OPTIONS=intercept_tls_get_addr=0;\
-LSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/tools/cmake/leaks.txt:print_suppressions=0")
+    set_tests_properties(${name} PROPERTIES ENVIRONMENT
+      "ASAN_OPTIONS=intercept_tls_get_addr=0;LSAN_OPTIONS=suppressions=tools/cmake/leaks.txt:print_suppressions=0")
   endif()
 endfunction()
 
