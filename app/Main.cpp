@@ -92,14 +92,19 @@ private:
     std::chrono::steady_clock::time_point before_ = std::chrono::steady_clock::now();
 };
 
+// A captured mouse tells of a drag that ends outside the window, but X then takes all fingers away. So a
+// click captures nothing before it is known that no finger lies there.
+static void CaptureDrag() {
+    int fingers = 0;
+    for (int i = 0; i < SDL_GetNumTouchDevices(); ++i)
+        fingers += SDL_GetNumTouchFingers(SDL_GetTouchDevice(i));
+    const bool dragsAlone = fingers == 0 && SDL_GetMouseState(nullptr, nullptr) != 0;
+    SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, dragsAlone ? "1" : "0");
+}
+
 // False when the app is to end.
 static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        // A click captures the mouse, to hear of a drag that ends outside the window, and X then takes all
-        // fingers away.
-        if (event.type == SDL_FINGERDOWN || event.type == SDL_FINGERUP)
-            SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE,
-                        SDL_GetNumTouchFingers(event.tfinger.touchId) > 0 ? "0" : "1");
         if (TakeInput(event)) continue;
         if (event.type == SDL_QUIT) return false;
         if (const std::optional<bool> away = TurnAway(event)) {
@@ -114,6 +119,7 @@ static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
             drawing->OnDraw();
         }
     }
+    CaptureDrag();
     // Tuning needs no new start: what is opened next is read from its file again.
     if (input->WentDown(Key::F5)) templates->Forget();
     return true;
