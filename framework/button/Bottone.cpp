@@ -350,7 +350,7 @@ void Bottone::BeginDrag() {
 void Bottone::OnBeginDrag(PointerEvent& event) {
     BeginDrag();
     if (!scrollRect) return;
-    listFinger_ = event.finger;
+    if (!scrollRect->IsDragged()) listFinger_ = event.finger; // any others push in vain
     scrollRect->OnBeginDrag(event);
     OnListBeginsToScroll(event);
 }
@@ -364,7 +364,7 @@ void Bottone::OnDrag(PointerEvent& event) {
 void Bottone::OnEndDrag(PointerEvent& event) {
     if (!isInsideScrollRect) callback.onEndDrag.Invoke();
     if (scrollRect) scrollRect->OnEndDrag(event);
-    listFinger_.reset();
+    if (listFinger_ == event.finger) listFinger_.reset();
 }
 
 // ---- Fingers on a touch area ----

@@ -262,9 +262,9 @@ TEST_F(ButtonTest, CountsListenersOfContentAndCodeApart) {
 TEST_F(ButtonTest, ListStaysInTheHandWhenTheButtonVanishes) {
     Load("", "ScrollView: {}");
     const Vec2 middle = ScreenPoint(button->object);
-    input->Press(1, middle);
+    for (const int finger : {1, 2}) input->Press(finger, middle); // the second one pushes in vain
     world.Frame();
-    input->Move(1, middle + Vec2(0, 60));
+    for (const int finger : {1, 2}) input->Move(finger, middle + Vec2(0, 60));
     world.Frame();
     auto& list = *screen->GetInChildren<ScrollView>();
     EXPECT_TRUE(list.IsDragged());
