@@ -93,6 +93,11 @@ TEST(SoccerPhysics, TheBallIsReplacedOnlyWhileTheComputersOpponentIsAway) {
         EXPECT_FALSE(match.soccer.IsPointOver());
         match.RunFor(1);
         EXPECT_EQ(match.soccer.IsPointOver(), players == 1);
+        match.AwaitReset();
+        match.host.SetGameInteractionActive(true); // in the app a countdown closes it a moment later
+        match.RunFor(0.1f);
+        match.host.SetGameInteractionActive(match.soccer.canTap());
+        EXPECT_FALSE(match.soccer.IsPointOver());
         match.AwaitPlay();
         EXPECT_EQ(match.soccer.CurrentMode(), mode);
         EXPECT_EQ(match.soccer.GetPlayerScore(Player::RED), 0);
