@@ -6,7 +6,8 @@ namespace Ostrevan::Brisolas::Snake {
 void Snake::UpdateMovementForCPU(float delta) {
     timerCambioDirezione += delta;
     if (timerCambioDirezione > sogliaSecondiCambioDirezione) Decide();
-    direzione = Lerp(direzione, wantedDirezione, 0.1f);
+    const Vec2 way = GameView::instance->IsPersonAway() ? WayAcrossRed() : wantedDirezione;
+    direzione = Lerp(direzione, way, 0.1f);
 }
 
 void Snake::Decide() {
@@ -31,8 +32,6 @@ void Snake::Decide() {
         break;
     }
     sogliaSecondiCambioDirezione = RastelFramework::Random(interval);
-
-    if (GameView::instance->IsPersonAway()) wantedDirezione = WayAcrossRed();
 }
 
 // Side by side with a snake that nobody turns, it would never score. So it goes to the first place on RED's

@@ -147,7 +147,7 @@ TEST(Snake, TheHardComputerGoesAgainstRedsHeading) {
 
     match.rules.impostazioneDifficolta = Difficolta::ExtraHard;
     match.red.object.SetRotation(Quat::UpAlong({0, 1}));
-    match.RunFor(0.04f);
+    match.RunFor(11); // also while the person is away
     EXPECT_LT(Distance(match.blue.wantedDirezione, {-1, 0}), 0.001f) << "no other level has a rule";
 }
 
