@@ -30,7 +30,7 @@ void BrickStackJump::OnTriggerEntered(const Contact& contact) {
 
 // After the tweens, so that the lower one never lags by a frame.
 void BrickStackJump::OnLateFrame() {
-    if (!isDoubleBrick) return;
+    if (!brickUnder) return; // it is no double, or the lower one has gone already
     Object& under = brickUnder->object;
     const float x = object.Position().x;
     if (under.Position().x != x) under.SetPosition({x, under.Position().y, 0});

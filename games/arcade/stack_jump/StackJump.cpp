@@ -44,7 +44,7 @@ void StackJump::SpawnNewBrick(float movementSpeed, bool isRightSide, bool isDoub
     constexpr std::size_t mostLayers = 24;
     layers_.emplace_back(copy);
     if (layers_.size() <= mostLayers) return;
-    layers_.front()->SetActive(false);
+    layers_.front()->Destroy();
     layers_.erase(layers_.begin());
 }
 

@@ -59,7 +59,7 @@ private:
     void ScoreBrick(BrickStackJump& scored);
     void Revive();
 
-    std::vector<Ref<Object>> layers_; // that are switched on
+    std::vector<Ref<Object>> layers_; // from the bottom
 };
 
 } // namespace Ostrevan::Brisolas::CakeTower

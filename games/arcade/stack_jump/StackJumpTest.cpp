@@ -124,5 +124,12 @@ TEST(StackJump, TwoTapsAreOneJumpAndNoneComesAfterTheEnd) {
     EXPECT_NEAR(bird.velocity.y, 0, 0.01f);
 }
 
+TEST(StackJump, ATowerThatIsLeftLyingKeepsItsSize) {
+    Bakery bakery;
+    for (int i = 0; i < 51; ++i) bakery.Lane().SpawnNewBrick(1.6f, true, i % 2 == 1);
+    bakery.RunFor(0.1f); // the lowest layer has lost the one that it carried
+    EXPECT_LT(bakery.game.AllInChildren<BrickStackJump>(Include::Inactive).size(), 35u);
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::CakeTower
