@@ -163,7 +163,7 @@ TEST(GameHost, PlaysAGameFromTheCountdownToTheMedals) {
     world.Start("Bare", 2);
     EXPECT_EQ(world.Events(), "level_begin Bare players=2\n");
     EXPECT_EQ(world.Listeners(), "Bare/Camera ");
-    world.Start("Turns", 2); // one at a time
+    for (const char* other : {"Turns", "Nowhere"}) world.Start(other, 2); // one at a time
     // Nobody can press before the sign to play, everybody can from then on.
     world.Tap("RED", 3);
     EXPECT_EQ(world.host.scores().Get(Player::RED), 0);

@@ -76,6 +76,7 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     float since = ActiveSeconds();
     templates->Prepare(id);
     co_await Until([] { return !drawing->pictures.AreReading(); });
+    if (_game) throw std::logic_error(Format("{0} cannot start while {1} runs", id, _gameInfo.id));
     Object* model = templates->Load(id); // only now: a hot reload takes away what was loaded before
     if (!model || !CanBeLeft(*model)) {
         const std::string message = "Game cannot be loaded: " + id;
@@ -87,7 +88,6 @@ Routine DirirudiZozeRiri::StartGameCo(Main::GameInfo gameInfo, int playersCount)
     }
     Log::Info(Format("Loading {0} took {1:0.000} s", id, ActiveSeconds() - since));
 
-    if (_game) throw std::logic_error(Format("{0} cannot start while {1} runs", id, _gameInfo.id));
     since = ActiveSeconds();
     _gameInfo = std::move(gameInfo);
     isEnding_ = false;
