@@ -34,13 +34,12 @@ DESCRIBE(Countdown, Component) {
 }
 
 void Countdown::Play(Callback<void()> onCompleted) {
-    if (std::exchange(_isPlaying, true)) return;
+    if (IsPlaying()) return;
     Initialize();
-    Run(PlayRoutine(std::move(onCompleted)));
+    playing_ = Run(PlayRoutine(std::move(onCompleted)));
 }
 
 void Countdown::Stop() {
-    _isPlaying = false;
     StopRoutines();
     HideAllObjects();
 }
@@ -82,7 +81,7 @@ Routine Countdown::PlayRoutine(Callback<void()> onCompleted) {
     _playAudio->Play();
     MakeCountdownClickThrough(); // nobody waits for it to fade
     TransizioneExtensionMethod::Scompari(_background->object, true);
-    _isPlaying = false;
+    playing_ = {}; // the game may begin the next one
     onCompleted();
 }
 

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "runtime/object/Component.h"
+#include "runtime/object/Routine.h"
 
 class Graphic;
-class Routine;
 class SoundSource;
 
 namespace Ostrevan::Brisolas::Game {
@@ -21,7 +21,7 @@ public:
 
     // While one runs, another is not begun, and its callback never comes.
     void Play(Callback<void()> onCompleted);
-    bool IsPlaying() const { return _isPlaying; }
+    bool IsPlaying() const { return playing_.IsRunning(); }
     // The callback never comes then.
     void Stop();
     // In degrees.
@@ -35,7 +35,7 @@ public:
 private:
     Routine PlayRoutine(Callback<void()> onCompleted);
 
-    bool _isPlaying = false;
+    RoutineHandle playing_;
 };
 
 } // namespace Ostrevan::Brisolas::Game
