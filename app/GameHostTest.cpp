@@ -160,6 +160,10 @@ children:
 
 TEST(GameHost, PlaysAGameFromTheCountdownToTheMedals) {
     HostWorld world;
+    // Without a game there is nothing to begin or to end.
+    world.host.ShowCountdown(0, [] { ADD_FAILURE(); });
+    world.host.EndGame(false);
+    world.RunFor(1);
     world.Start("Bare", 2);
     EXPECT_EQ(world.Events(), "level_begin Bare players=2\n");
     EXPECT_EQ(world.Listeners(), "Bare/Camera ");

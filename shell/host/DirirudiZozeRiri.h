@@ -88,7 +88,7 @@ private:
     std::map<Player, Ref<GameVictoryView>> victoryViewsByPlayer;
     float gameStartedAt = 0; // in seconds that people spent in the app
     Ref<Listener> loaderAudioListener;
-    bool isEnding_ = false;
+    bool isEnding_ = true; // there is nothing to end yet
 };
 
 } // namespace Ostrevan::Brisolas::Game
