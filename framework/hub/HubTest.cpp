@@ -207,7 +207,8 @@ TEST_F(HubTest, Lists) {
     StampaArray(std::vector<Vec2>{{1, 2.5f}});
     StampaArray(std::vector<Asse>{Asse::Z});
     StampaArray(std::vector<Ref<Object>>{objects[2]});
-    EXPECT_EQ(world.Lines(), "Info:True|Info:[1, 2.5]|Info:Z|Info:b|");
+    StampaArray(std::vector<Object*>{objects[2].Get()});
+    EXPECT_EQ(world.Lines(), "Info:True|Info:[1, 2.5]|Info:Z|Info:b|Info:b|");
     std::vector<int> sorted = {3, 1, 2};
     Ordina(sorted, [](int a, int b) { return a - b; });
     EXPECT_EQ(sorted, std::vector<int>({1, 2, 3}));

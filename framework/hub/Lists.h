@@ -69,7 +69,9 @@ template <class T, class Compare> void Ordina(std::vector<T>& lista, Compare&& m
 
 template <class T> void StampaArray(const std::vector<T>& array) {
     for (const T& element : array)
-        if constexpr (std::is_constructible_v<FormatValue, T>)
+        if constexpr (std::is_convertible_v<T, const Referable*>) // which would also pass for a flag
+            PlatformLog(LogLevel::Info, ReferenceText(element));
+        else if constexpr (std::is_constructible_v<FormatValue, T>)
             PlatformLog(LogLevel::Info, Format("{0}", element));
         else
             PlatformLog(LogLevel::Info, FieldText(element));
