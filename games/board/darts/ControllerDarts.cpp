@@ -295,15 +295,14 @@ void ControllerDarts::ShowHitEffect(int multiplier, int score, Vec3 point) {
 
 void ControllerDarts::ShowScoreText(Vec3 point, int multiplier, std::string score, Color color) {
     point = LabelPlace(point);
+    const std::string word = multiplier == 2    ? "DOUBLE!"
+                             : multiplier == 3  ? "TRIPLE!"
+                             : multiplier == 25 ? "BULL!"
+                             : multiplier == 50 ? "BULLSEYE!"
+                                                : "";
     // A dart that counts nothing has another colour.
-    const bool hasWord = multiplier > 1 && color == PlayerMethods::GetColor(_currentPlayer);
-    if (hasWord)
-        Run(Flash(_multiplierText,
-                  multiplier == 2    ? "DOUBLE!"
-                  : multiplier == 3  ? "TRIPLE!"
-                  : multiplier == 25 ? "BULL!"
-                                     : "BULLSEYE!",
-                  point, color));
+    const bool hasWord = !word.empty() && color == PlayerMethods::GetColor(_currentPlayer);
+    if (hasWord) Run(Flash(_multiplierText, word, point, color));
     Run(Flash(_scoreText, std::move(score), point, color, hasWord ? 1 : 0));
 }
 
