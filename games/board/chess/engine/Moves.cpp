@@ -179,7 +179,7 @@ MoveWord Board::EncodeMove(int from, int to) const {
         for (const Castling& way : Castlings)
             if (piece == OfSide(Piece::WhiteKing, way.side) && from == way.king &&
                 BitOf(to) == way.kingTarget)
-                flags = way.rook > way.king ? SecondBitMask : SecondAndFirstBitMask;
+                flags |= way.rook > way.king ? SecondBitMask : SecondAndFirstBitMask;
     }
     return MoveWord(from << ToSquareAndMoveFlagsLength | to << MoveFlagsLegth | flags);
 }
