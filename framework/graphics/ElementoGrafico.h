@@ -52,7 +52,7 @@ public:
     // A renderer may have several materials, and these several colours; everything else has one.
     int CalcolaMaterialiApplicati() const;
     int numeroMaterialiApplicati() const { return CalcolaMaterialiApplicati(); }
-    bool IsRenderer() const { return std::holds_alternative<Ref<Renderer>>(componenti); }
+    bool IsRenderer() const { return IsInizializzata() && std::holds_alternative<Ref<Renderer>>(componenti); }
     bool HasOggetto() const { return bool(oggetto); }
     bool IsInizializzata() const {
         return std::visit([](const auto& component) { return bool(component); }, componenti);

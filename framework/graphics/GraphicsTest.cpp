@@ -40,10 +40,11 @@ TEST_F(GraphicsTest, AnObjectCountsAsOneThing) {
     ElementoGrafico(thing).SetColore(Color(0, 1, 0, 0.25f));
     EXPECT_EQ(group.alpha, 0.25f);
     EXPECT_EQ(sprite.color, Color(1, 0, 0));
-    const ElementoGrafico element(thing);
+    const ElementoGrafico element(thing), outline(shape);
     EXPECT_EQ(element.GetColore(), Color(1, 1, 1, 0.25f));
     group.Destroy();
-    EXPECT_FALSE(element.IsInizializzata());
+    shape.Destroy();
+    EXPECT_FALSE(element.IsInizializzata() || outline.IsRenderer());
 }
 
 TEST_F(GraphicsTest, EachMaterialHasItsColour) {
