@@ -98,8 +98,9 @@ static void CaptureDrag() {
     int fingers = 0;
     for (int i = 0; i < SDL_GetNumTouchDevices(); ++i)
         fingers += SDL_GetNumTouchFingers(SDL_GetTouchDevice(i));
-    const bool dragsAlone = fingers == 0 && SDL_GetMouseState(nullptr, nullptr) != 0;
-    SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, dragsAlone ? "1" : "0");
+    // SDL keeps a button pressed that was let go while another window had the focus.
+    const bool drags = input->IsDown(-1) || input->IsDown(-2) || input->IsDown(-3);
+    SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, fingers == 0 && drags ? "1" : "0");
 }
 
 // False when the app is to end.
