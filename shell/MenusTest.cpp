@@ -487,7 +487,7 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
         popup.UpdateGameInfo(game);
         popup.UpdateGameModeNumber(2);
     });
-    world->RunFor(0.6f);
+    world->RunFor(0.25f); // it still opens
     Tap("GameMode/Tutorial");
     world->RunFor(1);
     auto& animation = *TheWorld().FindObject("Tutorial/Lesson")->Get<Animator>();

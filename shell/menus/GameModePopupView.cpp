@@ -76,7 +76,8 @@ Routine GameModePopupView::TutorialOpenRoutine() {
     }
     if (PopupManager::instance->IsPopupOpen<TutorialPopupView>()) co_return;
     auto& tutorial = PopupManager::instance->OpenPopup<TutorialPopupView>();
-    while (tutorial.isClosing()) co_await NextFrame(); // its last showing has to end first
+    // Popups that still open or close come first, also its own last showing.
+    while (tutorial.isClosing() || !tutorial.object.IsActive()) co_await NextFrame();
     co_await Seconds(0.1f);
     tutorial.ConfigureTutorialForGame(*_gameInfo);
 }
