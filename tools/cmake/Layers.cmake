@@ -22,15 +22,17 @@ find_package(benchmark REQUIRED)
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(LIBRARIES REQUIRED IMPORTED_TARGET
-  sdl2 box2d openal freetype2 harfbuzz libutf8proc yaml-0.1 libcurl libpng sndfile egl glesv2 libbrotlienc
-  libbrotlidec zlib libavformat libavcodec libavutil libswscale)
+  sdl2 box2d openal freetype2 harfbuzz libutf8proc yaml-0.1 libpng sndfile egl glesv2 libbrotlienc libbrotlidec
+  zlib libavformat libavcodec libavutil libswscale)
+# Not by pkg-config: on Debian 13 its flags would move when CMake runs again, and all be compiled anew.
+find_package(CURL REQUIRED)
 find_package(litehtml REQUIRED)
 
 add_library(settings INTERFACE)
 target_include_directories(settings INTERFACE ${PROJECT_SOURCE_DIR})
 target_compile_options(settings INTERFACE -Wall -Wextra -Wno-missing-field-initializers -fpch-preprocess
   $<$<CXX_COMPILER_ID:GNU>:-ftrack-macro-expansion=0>) # a misspelt name in FIELDS is one error, not 5,000 lines
-target_link_libraries(settings INTERFACE PkgConfig::LIBRARIES litehtml Threads::Threads)
+target_link_libraries(settings INTERFACE PkgConfig::LIBRARIES CURL::libcurl litehtml Threads::Threads)
 if(SANITIZER STREQUAL "address")
   target_compile_options(settings INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined
     $<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>) # which the sanitizers make g++ see everywhere
