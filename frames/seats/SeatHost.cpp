@@ -80,8 +80,10 @@ void SeatHost::InitializeGame(int playersCount) {
     isInteractionActive_ = true;
     joystickViewsByPlayer.clear();
     turnViewsByPlayer.clear();
-    TheWorld().clock.scale = 1;
-    TheWorld().clock.physicsStep = 0.02f;
+    Clock& clock = TheWorld().clock;
+    clock.scale = 1;
+    clock.physicsStep = 0.02f;
+    clock.physicsNow = clock.now; // the same match, wherever between two steps it begins
     physics->ResetSettings();
     physics3D->ResetSettings();
 }

@@ -15,6 +15,7 @@ public:
     // Writable by a running game; the host view sets them back for the next one.
     float scale = 1;
     float physicsStep = 0.02f;
+    double physicsNow = 0; // until here the physics steps have come
     // How often the app would like to draw; 0 follows the screen.
     int targetFrameRate = 0;
     bool verticalSync = true;

@@ -120,12 +120,12 @@ void World::RunPhysicsSteps() {
     const float frameDelta = clock.delta, frameUnscaledDelta = clock.unscaledDelta;
     const double frameNow = clock.now;
     for (WorldPart* part : parts_) part->BeforePhysicsSteps();
-    while (physicsTime_ + clock.physicsStep <= frameNow + 1e-9) {
+    while (clock.physicsNow + clock.physicsStep <= frameNow + 1e-9) {
         const float step = clock.physicsStep;
-        physicsTime_ += step;
+        clock.physicsNow += step;
         clock.delta = step;
         clock.unscaledDelta = step / clock.scale;
-        clock.now = physicsTime_;
+        clock.now = clock.physicsNow;
         EachStep(PhysicsStep, [](Component& component) { component.OnPhysicsStep(); });
         for (std::size_t i = 0; i < parts_.size(); ++i)
             Guarded("Physics step", [&] { parts_[i]->OnPhysicsStep(step); });

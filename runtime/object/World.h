@@ -117,7 +117,6 @@ private:
     std::vector<std::unique_ptr<Object>> buriedObjects_;
     std::vector<std::unique_ptr<Component>> buriedComponents_;
 
-    double physicsTime_ = 0;
     bool paused_ = false;
 
     // What PerWorld keeps, made at first use, also from other threads, and destroyed in reverse order.
