@@ -60,7 +60,7 @@ std::vector<Vec3> PointsOf(const Object& piece) {
 std::pair<SortingLayer, int> OrderOf(const Renderer& renderer) {
     std::pair order(renderer.sortingLayer, renderer.order);
     for (const Object* above = &renderer.object; above; above = above->Parent())
-        if (const SortingGroup* group = Has<SortingGroup>(*above))
+        if (const SortingGroup* group = above->Get<SortingGroup>())
             order = {group->sortingLayer, group->order};
     return order;
 }

@@ -64,7 +64,7 @@ DESCRIBE(Control, TouchArea) {}
 static void CoverWithControl(Vec2 pixel) {
     Object& object = Object::Create("Control");
     object.Add<Canvas>().order = 1000;
-    Has<Element>(object)->LayOut();
+    object.Get<Element>()->LayOut();
     object.Add<Control>().place = Canvas::PointIn(object, pixel).value_or(Vec2());
 }
 

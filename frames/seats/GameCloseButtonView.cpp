@@ -34,7 +34,7 @@ void GameCloseButtonView::PlaceOffered() {
     Object& button = _closeButton->object;
     const Object& canvas = Canvas::Of(object)->object;
     const Vec2 size = button.Get<Element>()->Size(), inset = size / 2 + rim;
-    const Rect screen = Has<Element>(canvas)->Area();
+    const Rect screen = canvas.Get<Element>()->Area();
     const auto placeOf = [&](const Object& thing) { return canvas.PointToLocal(thing.Position()).xy(); };
     Vec2 place = placeOf(object);
     place.x = std::clamp(place.x, screen.min.x + inset.x, screen.Max().x - inset.x);

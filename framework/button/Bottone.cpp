@@ -75,7 +75,7 @@ void Elemento::PrendiValoriIniziali(bool isAttivo) {
     if (!oggettoAnimato) return;
     const Object& animated = *oggettoAnimato;
     scala.valoreIniziale = animated.LocalScale();
-    if (scala.usaRettangolo && graphic) scala.valoreIniziale = Has<Element>(graphic->object)->Size();
+    if (scala.usaRettangolo && graphic) scala.valoreIniziale = graphic->object.Get<Element>()->Size();
     movimento.valoreIniziale = animated.LocalPosition();
     movimento.drift.Take(animated);
     rotazione.valoreIniziale = animated.LocalEuler();
@@ -142,7 +142,7 @@ void Elemento::Show(Look look, TipoAnimazione tipo, bool istantaneo) {
 
     if (SCALA) {
         const Vec3 value = ValueOf(scala, look);
-        Element* element = scala.usaRettangolo ? Has<Element>(animated) : nullptr;
+        Element* element = scala.usaRettangolo ? animated.Get<Element>() : nullptr;
         if (element && istantaneo)
             element->SetSize(value.xy());
         else if (element)

@@ -327,7 +327,7 @@ TEST_F(ButtonTest, ContentIsWarned) {
 TEST_F(ButtonTest, FingerThatStopsAGlidingListDoesNotTap) {
     type = "RButton";
     Load("avoidTapsWhenScrolling: true", "ScrollView: {}");
-    Has<Element>(button->object)->SetSize({300, 4000});
+    button->object.Get<Element>()->SetSize({300, 4000});
     const Vec2 middle = ScreenPoint(*button->object.Parent());
     const auto touch = [&](int steps) {
         diary->text.clear();

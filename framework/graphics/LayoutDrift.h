@@ -8,7 +8,7 @@ class LayoutDrift {
 public:
     // Since the last question; the first one begins to count.
     Vec3 Take(const Object& object) {
-        const auto element = Has<Element>(object);
+        const auto element = object.Get<Element>();
         if (!element) return {};
         const Rest& rest = element->rest;
         // Before its first layout it stands as far from its place as its offset says.

@@ -102,7 +102,7 @@ void JoystickMobile::OnPointerDown(PointerEvent& event) {
 
 // The area around the field also reaches to the rim, where palms lie that steer nothing.
 bool JoystickMobile::TakesWaiting(const PointerEvent& event) {
-    const auto field = Has<Element>(*graficaJoystick);
+    const auto field = graficaJoystick->Get<Element>();
     return Distance(field->PointAt(event.pressPoint), field->Area().Center()) < field->Area().size.x / 2;
 }
 
@@ -160,7 +160,7 @@ void JoystickMobile::CalcolaDistanzaMassimaWorld() {
 }
 
 Vec3 JoystickMobile::Centro() const {
-    return graficaJoystick->PointToWorld(Has<Element>(*graficaJoystick)->Area().Center());
+    return graficaJoystick->PointToWorld(graficaJoystick->Get<Element>()->Area().Center());
 }
 
 // The place in the world under a finger, whichever way the joystick is turned.

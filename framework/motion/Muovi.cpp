@@ -16,7 +16,7 @@ Muovi::Muovi() {
 
 void Muovi::OnStarted() {
     CicloAnimazione::OnStarted();
-    elemento_ = Has<Element>(object);
+    elemento_ = object.Get<Element>();
     inizio_ = elemento_ ? elemento_->Offset() : isLocale ? object.LocalPosition() : object.Position();
 }
 

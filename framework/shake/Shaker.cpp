@@ -29,7 +29,7 @@ void Shaker::SetPosizione(Vec3 posizione) {
 }
 
 void Shaker::OnCreated() {
-    elemento_ = Has<Element>(object);
+    elemento_ = object.Get<Element>();
     posizioneLocalIniziale_ = posizioneRandomPrecedente_ = posizioneRandom_ = Posizione();
 }
 
@@ -137,7 +137,7 @@ void Shaker::CercaVolumi() {
     listaVolumi.clear();
     TheWorld().Root().EachInTree([&](Object& place) {
         if (!prendiAncheVolumiInattivi && !place.IsActive()) return;
-        if (auto volume = Has<VolumeShaker>(place)) listaVolumi.push_back(volume);
+        if (auto volume = place.Get<VolumeShaker>()) listaVolumi.push_back(volume);
     });
 }
 

@@ -22,7 +22,7 @@ std::string_view Transizione::Fault() const {
         const bool isLocal = way->movimento.coordinateLocali;
         if (way->movimento.IsMovimentoPosizione() && isLocal)
             return "a marker's place is that in the world: leave coordinateLocali out";
-        if (way->movimento.IsMovimentoVettore() && !isLocal && Has<Element>(object))
+        if (way->movimento.IsMovimentoVettore() && !isLocal && object.Get<Element>())
             return "its way is in units of the world, which are large: say coordinateLocali: true";
     }
     if (!statico && out.MOVIMENTO)
@@ -70,7 +70,7 @@ void Transizione::Inizializza() {
 }
 
 void Transizione::PrendiReference() {
-    isUI = isUI || Has<Element>(object);
+    isUI = isUI || object.Get<Element>();
     elementoGrafico = ElementoGrafico(object, true);
 }
 
@@ -266,7 +266,7 @@ void Transizione::ScomparsaFinita(bool disattiva, const Callback<void()>& callba
 
 void Transizione::OnCreated() {
     RastelTween::Instance().Crea();
-    isUI = isUI || Has<Element>(object);
+    isUI = isUI || object.Get<Element>();
     if (!isUI) Inizializza();
 }
 

@@ -26,8 +26,8 @@ void TutorialTextBehavior::ProcessFrame(const Object& text) const {
         component->text = tutorialText;
         component->color = tutorialTextColor;
     };
-    write(Has<Label>(text));
-    write(Has<TextRenderer>(text));
+    write(text.Get<Label>());
+    write(text.Get<TextRenderer>());
 }
 
 float TutorialTextTrack::Length() const {

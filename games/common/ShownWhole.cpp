@@ -10,8 +10,8 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(ShownWhole, Component) {}
 
 template <class T> static void AddControls(std::vector<const Element*>& controls) {
-    for (const T* control : TheWorld().All<T>())
-        if (const Element* element = Has<Element>(control->object)) controls.push_back(element);
+    for (const Component* control : TheWorld().All<T>())
+        if (const Element* element = control->object.Get<Element>()) controls.push_back(element);
 }
 
 std::vector<const Element*> ControlsOnScreen() {

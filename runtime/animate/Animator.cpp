@@ -252,26 +252,26 @@ void Animator::Advance(PlayingLayer& layer, float seconds) {
 // ---- Poses ----
 
 static Color* ColorOf(const Object& object) {
-    if (auto graphic = Has<Graphic>(object)) return &graphic->color;
-    auto renderer = Has<Renderer>(object);
+    if (auto graphic = object.Get<Graphic>()) return &graphic->color;
+    auto renderer = object.Get<Renderer>();
     return renderer ? renderer->OwnColor() : nullptr;
 }
 
 static float* AlphaOf(const Object& object) {
-    if (auto group = Has<CanvasGroup>(object)) return &group->alpha;
+    if (auto group = object.Get<CanvasGroup>()) return &group->alpha;
     Color* color = ColorOf(object);
     return color ? &color->a : nullptr;
 }
 
 static PictureRef* PictureOf(const Object& object) {
-    if (auto image = Has<Image>(object)) return &image->picture;
-    auto sprite = Has<SpriteRenderer>(object);
+    if (auto image = object.Get<Image>()) return &image->picture;
+    auto sprite = object.Get<SpriteRenderer>();
     return sprite ? &sprite->picture : nullptr;
 }
 
 // An element counts from its resting place.
 static Vec3 PlaceOf(const Object& object) {
-    const auto element = Has<Element>(object);
+    const auto element = object.Get<Element>();
     return element ? Vec3(element->Offset(), object.LocalPosition().z) : object.LocalPosition();
 }
 
@@ -349,7 +349,7 @@ void Animator::Show(const Thing& thing) {
         const Vec3 now = PlaceOf(object), posed = thing.place + pose.way;
         const Vec3 place(thing.movesX ? posed.x : now.x, thing.movesY ? posed.y : now.y,
                          thing.movesZ ? posed.z : now.z);
-        auto element = Has<Element>(object);
+        auto element = object.Get<Element>();
         object.SetLocalPosition(element ? Vec3(object.LocalPosition().xy(), place.z) : place);
         if (element) element->SetOffset(place.xy());
     }

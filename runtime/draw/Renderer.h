@@ -55,7 +55,7 @@ private:
 
 // Everything below this object is drawn together, at the group's own place in the order; nothing from outside
 // comes between. The order numbers inside count only inside.
-class SortingGroup : public Component {
+class SortingGroup final : public Component {
 public:
     SortingLayer sortingLayer = SortingLayer::Default;
     int order = 0;

@@ -184,9 +184,18 @@ private:
     bool isWorldRoot_ = false;
 };
 
+// A Component as a T, or none. Nothing derives from a final class, so that its type alone tells, which takes
+// a tenth of the time: for what is looked up all over the tree in every frame.
+template <class T, class C> T* As(C& component) {
+    if constexpr (std::is_final_v<T>)
+        return &component.Type() == &TypeOf<T>() ? static_cast<T*>(&component) : nullptr;
+    else
+        return dynamic_cast<T*>(&component);
+}
+
 template <class T> Maybe<T> Object::Get() const {
     for (const auto& component : components_)
-        if (T* found = dynamic_cast<T*>(component.get())) return found;
+        if (T* found = As<T>(*component)) return found;
     return nullptr;
 }
 
@@ -210,7 +219,7 @@ template <class T> std::vector<T*> Object::AllInChildren(Include include) const 
     const auto gather = [&](const Object& object, auto& self) -> void {
         if (!object.activeSelf_ && include == Include::ActiveOnly) return;
         for (const auto& component : object.components_)
-            if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+            if (T* found = As<T>(*component)) all.push_back(found);
         for (const auto& child : object.children_) self(*child, self);
     };
     gather(*this, gather);

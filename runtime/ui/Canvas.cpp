@@ -46,14 +46,14 @@ static Camera& InterfaceCamera() {
 
 Maybe<Canvas> Canvas::Of(const Object& object) {
     for (const Object* above = &object; above; above = above->Parent())
-        if (auto canvas = Has<Canvas>(*above)) return canvas;
+        if (auto canvas = above->Get<Canvas>()) return canvas;
     return nullptr;
 }
 
 Canvas& Canvas::Outermost() {
     Canvas* outermost = this;
     for (const Object* above = object.Parent(); above; above = above->Parent())
-        if (auto canvas = Has<Canvas>(*above)) outermost = canvas;
+        if (auto canvas = above->Get<Canvas>()) outermost = canvas;
     return *outermost;
 }
 
@@ -76,7 +76,7 @@ void Canvas::FitToScreen() {
     const Vec2 pixels = eye ? eye->Pixels().size : drawing->ScreenSize();
     if (pixels.x <= 0 || pixels.y <= 0) return;
     const Vec2 units = UnitsOn(pixels, reference);
-    Has<Element>(object)->size = {units, false, false};
+    object.Get<Element>()->size = {units, false, false};
     if (!eye) return;
 
     const Object& head = eye->object;
@@ -106,7 +106,7 @@ void Canvas::OnDisabled() {
 }
 
 void Canvas::OnLateFrame() {
-    if (&Outermost() == this) Has<Element>(object)->LayOut();
+    if (&Outermost() == this) object.Get<Element>()->LayOut();
 }
 
 // ---- Drawing ----
@@ -124,7 +124,7 @@ public:
         if (!above) return;
         Enter(above->Parent());
         alpha_ *= AlphaOf(*above);
-        if (const auto mask = Has<Mask>(*above); mask && mask->IsActive()) PushMask(*mask);
+        if (const auto mask = above->Get<Mask>(); mask && mask->IsActive()) PushMask(*mask);
     }
 
     void Draw(const Object& object) {
@@ -132,7 +132,7 @@ public:
         alpha_ *= AlphaOf(object);
         const Mask* mask = nullptr;
         if (alpha_ > 0) {
-            const Element* element = Has<Element>(object);
+            const Element* element = object.Get<Element>();
             const Rect area = element ? element->ShownArea() : Rect();
             for (const auto& component : object.Components()) {
                 if (!component->IsActive()) continue;
@@ -146,7 +146,7 @@ public:
             const bool clips = mask && PushMask(*mask);
             for (int i = 0; i < object.ChildCount(); ++i) {
                 const Object& child = object.Child(i);
-                if (child.IsActiveSelf() && !Has<Canvas>(child)) Draw(child);
+                if (child.IsActiveSelf() && !child.Get<Canvas>()) Draw(child);
             }
             if (clips) PopMask();
         }
@@ -161,13 +161,13 @@ private:
     };
 
     static float AlphaOf(const Object& object) {
-        const auto group = Has<CanvasGroup>(object);
+        const auto group = object.Get<CanvasGroup>();
         return group && group->IsActive() ? Clamp01(group->alpha) : 1;
     }
 
     bool PushMask(const Mask& mask) {
         if (clips_ == mostClips) return false;
-        const Rect area = Has<Element>(mask.object)->ShownArea();
+        const Rect area = mask.object.Get<Element>()->ShownArea();
         painter_.PushClip(mask.object.ToWorld(), area, mask.radius);
         windows_[clips_++] = {mask.object.ToWorld().Inverse(), area};
         return true;
@@ -198,7 +198,7 @@ private:
 
 Bounds Canvas::LocalBounds() {
     // Elements may hang over its edge.
-    const Rect area = Has<Element>(object)->Area();
+    const Rect area = object.Get<Element>()->Area();
     return Bounds::Of({area.min - reference, area.size + reference * 2});
 }
 
@@ -237,10 +237,10 @@ struct HitPass {
     // Where the finger meets the object's rectangle.
     std::optional<Vec2> PointOn(const Object& object) const {
         const std::optional<Vec2> point = Meet(object, ray);
-        return point && Has<Element>(object)->ShownArea().Contains(*point) ? point : std::nullopt;
+        return point && object.Get<Element>()->ShownArea().Contains(*point) ? point : std::nullopt;
     }
     bool IsMaskedOff(const Object& object) const {
-        const auto mask = Has<Mask>(object);
+        const auto mask = object.Get<Mask>();
         return mask && mask->IsActive() && !PointOn(object);
     }
     bool Catches(const Object& object) const {
@@ -251,7 +251,7 @@ struct HitPass {
             if (!component->Type().Is(TypeOf<Graphic>()) || !component->IsActive()) return false;
             const std::optional<Vec2> point = PointOn(object);
             return point &&
-                   static_cast<Graphic&>(*component).Catches(*point, Has<Element>(object)->ShownArea());
+                   static_cast<Graphic&>(*component).Catches(*point, object.Get<Element>()->ShownArea());
         });
     }
 
@@ -260,7 +260,7 @@ struct HitPass {
         if (!CanvasGroup::LetsTouch(object)) return nullptr;
         for (int i = IsMaskedOff(object) ? 0 : object.ChildCount(); i > 0;) {
             Object& child = object.Child(--i);
-            if (!child.IsActiveSelf() || Has<Canvas>(child)) continue;
+            if (!child.IsActiveSelf() || child.Get<Canvas>()) continue;
             if (Object* hit = Topmost(child)) return hit;
         }
         return Catches(object) ? &object : nullptr;

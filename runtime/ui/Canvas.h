@@ -16,7 +16,7 @@
 #include <optional>
 #include <span>
 
-class Canvas : public Renderer {
+class Canvas final : public Renderer {
 public:
     enum class Space { Screen, Game, World };
 

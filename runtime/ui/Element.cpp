@@ -84,11 +84,18 @@ void FieldCodec<Rest>::Read(Rest& value, const Node& node, ContentReader& reader
 }
 void FieldCodec<Rest>::Hash(const Rest&, StateHash&) {}
 
+// Asked at all elements in every frame, for which a dynamic_cast takes too long.
+static LayoutGroup* GroupOn(const Object& object) {
+    for (const auto& component : object.Components())
+        if (component->Type().Is(TypeOf<LayoutGroup>())) return static_cast<LayoutGroup*>(component.get());
+    return nullptr;
+}
+
 // ---- Size ----
 
 Element* Element::Above() const {
     const Object* parent = object.Parent();
-    return parent ? Has<Element>(*parent) : nullptr;
+    return parent ? parent->Get<Element>() : nullptr;
 }
 
 Vec2 Element::SizeIn(Vec2 parentSize) const {
@@ -114,7 +121,7 @@ Vec2 Element::Size() const {
     if (!SpansX() && !SpansY()) return SizeIn({});
     const Element* above = Above();
     if (!above) return SizeIn({});
-    if (!rest.isKnown || !Has<LayoutGroup>(above->object)) return SizeIn(above->Size());
+    if (!rest.isKnown || !GroupOn(above->object)) return SizeIn(above->Size());
     const Vec2 own = SizeIn({});
     return {SpansX() ? rest.size.x : own.x, SpansY() ? rest.size.y : own.y};
 }
@@ -192,12 +199,13 @@ void Element::LayOutIn(const Rect& parent) {
 }
 
 void Element::LayOutChildren(const Object& parent, const Rect& area, bool hasChanged) {
-    if (auto group = Has<LayoutGroup>(parent); group && group->IsEnabled()) return group->Arrange(area);
+    if (parent.ChildCount() == 0) return;
+    if (auto group = GroupOn(parent); group && group->IsEnabled()) return group->Arrange(area);
     for (int i = 0; i < parent.ChildCount(); ++i) {
         const Object& child = parent.Child(i);
         // What is switched off also has its place, but needs no look while nothing changes around it.
         if (!child.IsActiveSelf() && !hasChanged) continue;
-        if (auto element = Has<Element>(child))
+        if (auto element = child.Get<Element>())
             element->LayOutIn(area);
         else
             LayOutChildren(child, {}, hasChanged);
@@ -205,9 +213,9 @@ void Element::LayOutChildren(const Object& parent, const Rect& area, bool hasCha
 }
 
 void Element::LayOut() {
-    if (auto canvas = Has<Canvas>(object)) canvas->FitToScreen();
+    if (auto canvas = object.Get<Canvas>()) canvas->FitToScreen();
     Element* above = Above();
-    if (above && Has<LayoutGroup>(above->object)) return above->LayOut();
+    if (above && GroupOn(above->object)) return above->LayOut();
     LayOutIn(above ? above->Area() : Rect());
 }
 

@@ -89,10 +89,3 @@ private:
 
     const Object* lastParent_ = nullptr;
 };
-
-// The first component of a type, quicker than Object::Get: for what looks at whole trees in every frame.
-template <class T> inline Maybe<T> Has(const Object& object) {
-    for (const auto& component : object.Components())
-        if (component->Type().Is(TypeOf<T>())) return static_cast<T*>(component.get());
-    return nullptr;
-}

@@ -14,7 +14,7 @@ DESCRIBE(Mask, Component) {
 }
 
 bool CanvasGroup::LetsTouch(const Object& object) {
-    const auto group = Has<CanvasGroup>(object);
+    const auto group = object.Get<CanvasGroup>();
     return !group || !group->IsActive() || group->touchable;
 }
 

@@ -37,7 +37,7 @@ public:
 };
 
 // Fades all below it together, and decides whether fingers reach it.
-class CanvasGroup : public Component {
+class CanvasGroup final : public Component {
 public:
     float alpha = 1;
     bool touchable = true;
@@ -47,7 +47,7 @@ public:
 };
 
 // Shows what is below it only inside its rectangle.
-class Mask : public Component {
+class Mask final : public Component {
 public:
     float radius = 0; // of the corners
 };

@@ -9,7 +9,7 @@ DESCRIBE(KeepInSafeArea, Component) {
 }
 
 void KeepInSafeArea::OnCreated() {
-    margin_ = Has<Element>(object)->margin;
+    margin_ = object.Get<Element>()->margin;
     Fit();
 }
 
@@ -18,7 +18,7 @@ void KeepInSafeArea::Fit() {
     if (!canvas) return;
     const float units = canvas->Outermost().UnitsPerPixel();
     const DeviceFacts::Insets off = services->device->SafeInsets();
-    Border& margin = Has<Element>(object)->margin;
+    Border& margin = object.Get<Element>()->margin;
     margin.left = margin_.left + off.left * units;
     margin.bottom = margin_.bottom + off.bottom * units;
     margin.right = margin_.right + off.right * units;

@@ -24,7 +24,7 @@ protected:
     template <class F> void EachChild(F&& visit) const {
         for (int i = 0; i < object.ChildCount(); ++i)
             if (Object& child = object.Child(i); child.IsActiveSelf() && child.IsAlive())
-                if (auto element = Has<Element>(child)) visit(*element);
+                if (auto element = child.Get<Element>()) visit(*element);
     }
 };
 

@@ -19,7 +19,7 @@ DESCRIBE(Scrollbar, Component) {
 // ---- The list ----
 
 void ScrollView::OnCreated() {
-    if (!content && object.ChildCount() > 0) content = Has<Element>(object.Child(0));
+    if (!content && object.ChildCount() > 0) content = object.Child(0).Get<Element>();
     if (scrollbar)
         scrollbar->onChange.Add([this](float at) {
             Stop();
@@ -28,7 +28,7 @@ void ScrollView::OnCreated() {
 }
 
 ScrollView::Room ScrollView::Left() const {
-    const Rect view = Has<Element>(object)->Area();
+    const Rect view = object.Get<Element>()->Area();
     Rect all = content->Area();
     all.min += content->object.LocalPosition().xy();
     Room room = {view.Max() - all.Max(), view.min - all.min};
@@ -55,7 +55,7 @@ void ScrollView::SetPosition(Vec2 position) {
 
 void ScrollView::Show(const Object& inside) {
     if (!content) return;
-    Move(Has<Element>(object)->Area().Center() - object.PointToLocal(inside.Position()).xy());
+    Move(object.Get<Element>()->Area().Center() - object.PointToLocal(inside.Position()).xy());
     SetPosition(Position());
 }
 
@@ -74,17 +74,17 @@ void ScrollView::OnPotentialDrag(PointerEvent& event) {
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     if (IsDragged() || !content || !IsActive()) return;
     finger_ = event.finger;
-    gripPoint_ = Has<Element>(object)->PointAt(event.point);
+    gripPoint_ = object.Get<Element>()->PointAt(event.point);
     grip_ = last_ = content->object.LocalPosition().xy();
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
     if (event.finger != finger_ || !content) return;
-    const Vec2 target = grip_ + Has<Element>(object)->PointAt(event.point) - gripPoint_;
+    const Vec2 target = grip_ + object.Get<Element>()->PointAt(event.point) - gripPoint_;
     Move(target - content->object.LocalPosition().xy());
     // Beyond an end the content follows less and less.
     const Room room = Left();
-    const Vec2 view = Has<Element>(object)->Area().size;
+    const Vec2 view = object.Get<Element>()->Area().size;
     const auto back = [&](float least, float most, float length) {
         const float beyond = least > 0 ? least : most < 0 ? most : 0;
         if (!elastic || length <= 0) return beyond;
@@ -140,7 +140,7 @@ void ScrollView::OnLateFrame() {
     }
     const Vec2 position = Position();
     if (scrollbar) {
-        const Vec2 view = Has<Element>(object)->Area().size, all = content->Area().size;
+        const Vec2 view = object.Get<Element>()->Area().size, all = content->Area().size;
         scrollbar->value = scrollbar->upright ? position.y : position.x;
         scrollbar->seen =
             scrollbar->upright ? view.y / std::max(all.y, 1.0f) : view.x / std::max(all.x, 1.0f);
@@ -160,7 +160,7 @@ void Scrollbar::Show() {
 
 // Where the middle of the handle would be under a finger, from 0 to 1.
 float Scrollbar::PartAt(Vec2 pixel) const {
-    const auto element = Has<Element>(object);
+    const auto element = object.Get<Element>();
     const Rect area = element->Area();
     const Vec2 way = element->PointAt(pixel) - area.min;
     const float length = std::clamp(seen, 0.08f, 1.0f), all = upright ? area.size.y : area.size.x;

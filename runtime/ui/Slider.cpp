@@ -20,7 +20,7 @@ void Slider::SetValue(float wanted) {
 }
 
 float Slider::PartAt(Vec2 pixel) const {
-    const auto element = Has<Element>(object);
+    const auto element = object.Get<Element>();
     const Rect area = element->Area();
     const Vec2 way = element->PointAt(pixel) - area.min;
     const float length = upright ? area.size.y : area.size.x;

@@ -9,7 +9,7 @@ float GameDifficultySlider::GetDifficultyStaticValue(float value) {
 }
 
 Vec2 GameDifficultySlider::GetPointerPositionInsideRect(const PointerEvent& event) const {
-    const auto element = Has<Element>(object);
+    const auto element = object.Get<Element>();
     const Rect area = element->Area();
     const Vec2 way = element->PointAt(event.point) - area.min;
     return {area.size.x > 0 ? Clamp01(way.x / area.size.x) : 0,
