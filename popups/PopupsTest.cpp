@@ -72,7 +72,7 @@ children:
 - object: Leaving
   active: false
   LeavingPopupView: {closeAnimationStateName: Leave}
-  children: [{object: Wrapper, Animator: {states: [{name: Stay}, {name: Leave, loops: false, length: 2}]}}]
+  children: [{object: Wrapper, Animator: {states: [{name: Stay}, {name: Leave, loop: false, length: 2}]}}]
 )";
 
 class PopupsTest : public testing::Test {

@@ -240,7 +240,7 @@ void Animator::Advance(PlayingLayer& layer, float seconds) {
         // How often the moment had come before and has come now: once a round, or once at all.
         const auto passes = [&](float time) {
             const float rounds = std::floor(time - state.events[i].at) + 1;
-            return state.loops ? rounds : std::clamp(rounds, 0.0f, 1.0f);
+            return state.loop ? rounds : std::clamp(rounds, 0.0f, 1.0f);
         };
         const bool isAtStart = isFirst && before == state.events[i].at;
         if (passes(after) <= passes(before) && !isAtStart) continue;
@@ -320,7 +320,7 @@ void Animator::FindNumber(Track& track) {
 }
 
 void Animator::Add(const State& state, float time, float part) {
-    const float moment = state.loops && time != 1 ? time - std::floor(time) : Clamp01(time);
+    const float moment = state.loop && time != 1 ? time - std::floor(time) : Clamp01(time);
     const auto factor = [&](const Curve& curve) { return curve.IsEmpty() ? 1 : curve.At(moment); };
     for (const Track& track : state.tracks) {
         if (track.thing < 0) continue;

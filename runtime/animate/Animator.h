@@ -8,7 +8,7 @@
 //        next: [{to: Walk, when: [isWalking], duration: 0.2}]}
 //     - {name: Walk, length: 0.6, speedParameter: Pace, tracks: [...],
 //        next: [{to: Rest, when: [not isWalking]}]}
-//     - {name: Leap, length: 0.4, loops: false, tracks: [...], events: [{at: 0.9, call: Frog.Land}],
+//     - {name: Leap, length: 0.4, loop: false, tracks: [...], events: [{at: 0.9, call: Frog.Land}],
 //        next: [{to: Rest}]}
 //     fromAny: [{to: Leap, when: [Jump]}]
 //
@@ -61,7 +61,7 @@ public:
     struct State {
         std::string name;
         float length = 1; // seconds
-        bool loops = true;
+        bool loop = true;
         float speed = 1;
         std::string speedParameter; // multiplies the speed
         std::string timeParameter;  // the state does not run, but shows the moment that this one says
@@ -169,6 +169,5 @@ RECORD_FIELDS(Animator::Track, object, x, y, z, turn, turnX, turnY, scale, scale
               pictures, active, field, value)
 RECORD_FIELDS(Animator::Moment, at, call)
 RECORD_FIELDS(Animator::Step, to, when, duration)
-RECORD_FIELDS(Animator::State, name, length, loops, speed, speedParameter, timeParameter, tracks, events,
-              next)
+RECORD_FIELDS(Animator::State, name, length, loop, speed, speedParameter, timeParameter, tracks, events, next)
 RECORD_FIELDS(Animator::Layer, name, states, fromAny)

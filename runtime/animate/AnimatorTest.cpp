@@ -35,7 +35,7 @@ Animator:
      next: [{to: Rest, when: [not isSwimming]}]}
   - name: Leap
     length: 0.5
-    loops: false
+    loop: false
     tracks: [{object: Body, scale: [[0, 2]], alpha: [[0, 0.5]]}]
     events: [{at: 0, call: Frog.Land}, {at: 0.5, call: Frog.Land}, {at: 1, call: Frog.Land}]
     next: [{to: Rest}]

@@ -78,7 +78,7 @@ void SampleFilter::OnCreated() {
     source.clip = std::make_shared<SoundClip>(
         "silence", Samples{2, SoundDevice::RATE, std::vector<std::int16_t>(SoundDevice::RATE / 5)});
     source.loop = true;
-    if (source.playOnEnabled) source.Play();
+    if (source.playOnEnable) source.Play();
 }
 
 void SampleFilter::Hear(SoundDevice& device, const SoundRef& clip, VoiceSettings settings, double from) {

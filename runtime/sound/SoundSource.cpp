@@ -8,7 +8,7 @@
 #include <cmath>
 
 DESCRIBE(SoundSource, Component) {
-    FIELDS(clip, volume, pitch, loop, playOnEnabled, spatial, near);
+    FIELDS(clip, volume, pitch, loop, playOnEnable, spatial, near);
     OPERATIONS(Play, Pause, Resume, Stop);
 }
 
@@ -41,7 +41,7 @@ void SoundSource::Stop() {
 }
 
 void SoundSource::OnEnabled() {
-    if (playOnEnabled) Play();
+    if (playOnEnable) Play();
 }
 
 void SoundSource::OnDisabled() { Stop(); }

@@ -12,9 +12,9 @@ public:
     float volume = 1;
     float pitch = 1; // 2 is twice as fast and an octave higher
     bool loop = false;
-    bool playOnEnabled = false; // whenever its object is switched on
-    bool spatial = false;       // heard from where the object is
-    float near = 1;             // up to this distance at full volume, beyond it ever quieter
+    bool playOnEnable = false; // whenever its object is switched on
+    bool spatial = false;      // heard from where the object is
+    float near = 1;            // up to this distance at full volume, beyond it ever quieter
 
     // From the start, also when it plays already. Nothing plays on what is switched off.
     void Play();

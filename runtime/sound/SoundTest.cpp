@@ -70,7 +70,7 @@ std::string Play(bool isHeard) {
     run("nothing", 0.1f);
 
     source.clip = std::make_shared<SoundClip>("tone", Tone());
-    source.playOnEnabled = true;
+    source.playOnEnable = true;
     source.object.SetActive(false);
     source.Play();
     run("switched off", 0.1f);
@@ -245,7 +245,7 @@ TEST_F(HeardTest, ReadsSoundsAndMusicByName) {
     ListenToPlatformLog(before);
     EXPECT_NE(logged.find("broken.wav"), std::string::npos) << logged;
 
-    templates->AddText("Bell", "object: Bell\nSoundSource: {clip: tap, playOnEnabled: true}\n");
+    templates->AddText("Bell", "object: Bell\nSoundSource: {clip: tap, playOnEnable: true}\n");
     EXPECT_TRUE(templates->Load("Bell")->Copy().Get<SoundSource>()->IsPlaying());
     templates->AddText("Mute", "object: Mute\nSoundSource: {clip: tip}\n");
     EXPECT_EQ(templates->Check("Mute").size(), 1u);

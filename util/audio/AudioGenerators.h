@@ -1,6 +1,6 @@
 // A small synthesizer of sine tones. The main thread starts, tunes and stops them; the sound thread renders.
 //
-//   SoundSource: {playOnEnabled: true}
+//   SoundSource: {playOnEnable: true}
 //   AudioGenerators: {}
 #pragma once
 
