@@ -109,7 +109,11 @@ int OpenLock(const std::filesystem::path& path) {
 
 } // namespace
 
-Store::Store(std::filesystem::path file) : file_(std::move(file)) { Load(); }
+Store::Store(std::filesystem::path file) : file_(std::move(file)) {
+    const File lock{OpenLock(file_)};
+    Remember(Saved());
+    entries_ = Read(saved_);
+}
 
 int Store::GetInt(std::string_view key, int fallback) const {
     const auto found = entries_.find(key);
@@ -130,46 +134,48 @@ std::string Store::GetText(std::string_view key, std::string fallback) const {
 }
 
 void Store::Set(std::string_view key, Entry value) {
-    const auto found = entries_.find(key);
+    auto found = entries_.find(key);
     if (found == entries_.end()) {
-        entries_.emplace(key, std::move(value));
+        found = entries_.emplace(key, std::move(value)).first;
     } else if (found->second != value) {
         found->second = std::move(value);
     } else {
         return;
     }
-    changed_ = true;
+    changed_.insert(found->first);
 }
 
 void Store::Remove(std::string_view key) {
     const auto found = entries_.find(key);
     if (found == entries_.end()) return;
+    changed_.insert(found->first);
     entries_.erase(found);
-    changed_ = true;
 }
 
 void Store::Clear() {
-    changed_ |= !entries_.empty();
-    entries_.clear();
+    while (!entries_.empty()) Remove(entries_.begin()->first);
 }
 
-void Store::Load() {
-    const File lock{OpenLock(file_)};
+// What all copies of the app have saved. The file is missing where a save was cut off between its two
+// renames: then the one before it tells, and so it does for a damaged file. If that one is still as this copy
+// left it, though, nobody else has saved since, and this copy knows what was last.
+std::string Store::Saved() {
     std::error_code error;
     const bool isThere = std::filesystem::exists(file_, error) || error;
     if (isThere) {
-        const std::optional<std::string> read = ReadAll(file_);
-        if (read && IsWhole(*read)) {
-            entries_ = flushed_ = Read(*read);
-            return;
-        }
-        blocked_ = !SetAside(read ? "is damaged" : "cannot be read");
+        const std::optional<std::string> text = ReadAll(file_);
+        if (text && IsWhole(*text)) return *text;
+        SetAside(text ? "is damaged" : "cannot be read");
     }
-    // Also where a save was cut off between its two renames.
     const std::string older = ReadAll(Beside(file_, BEFORE)).value_or("");
-    if (!IsWhole(older)) return;
+    if (!IsWhole(older) || older == before_) return saved_;
     if (isThere) PlatformLog(LogLevel::Warning, "The preferences are as they were before the last change.");
-    entries_ = flushed_ = Read(older);
+    return older;
+}
+
+void Store::Remember(std::string saved) {
+    saved_ = std::move(saved);
+    before_ = ReadAll(Beside(file_, BEFORE)).value_or("");
 }
 
 Store::Entries Store::Read(std::string_view text) {
@@ -191,33 +197,30 @@ Store::Entries Store::Read(std::string_view text) {
     return entries;
 }
 
-bool Store::SetAside(const std::string& reason) {
+void Store::SetAside(const std::string& reason) {
     std::filesystem::path aside;
     std::error_code error;
     for (int i = 1; aside.empty() || std::filesystem::exists(aside, error); ++i) {
         aside = Beside(file_, ".damaged-" + Print(i));
     }
     std::filesystem::rename(file_, aside, error);
-    const std::string fate = error ? "it stays as it is and nothing will be saved: " + error.message()
-                                   : "it was set aside as " + aside.string();
+    const std::string fate =
+        error ? "it cannot be set aside: " + error.message() : "it was set aside as " + aside.string();
     PlatformLog(LogLevel::Error, "The preference file " + file_.string() + " " + reason + "; " + fate);
-    return !error;
 }
 
 bool Store::Flush() {
-    if (file_.empty() || !changed_) return true;
-    if (blocked_) return false;
+    if (file_.empty() || changed_.empty()) return true;
 
     const File lock{OpenLock(file_)};
-    Entries all = entries_;
-    // Another copy may have changed the file since: of its entries only those that changed here are replaced.
-    if (const auto saved = ReadAll(file_); saved && IsWhole(*saved)) {
-        all = Read(*saved);
-        for (const auto& [key, entry] : flushed_)
-            if (!entries_.contains(key)) all.erase(key);
-        for (const auto& [key, entry] : entries_)
-            if (const auto old = flushed_.find(key); old == flushed_.end() || old->second != entry)
-                all[key] = entry;
+    // Another copy may have saved since: of its entries only those that changed here are replaced.
+    Entries all = Read(Saved());
+    for (const std::string& key : changed_) {
+        const auto entry = entries_.find(key);
+        if (entry == entries_.end())
+            all.erase(key);
+        else
+            all[key] = entry->second;
     }
     std::string text;
     for (const auto& [key, entry] : all) {
@@ -230,13 +233,14 @@ bool Store::Flush() {
         }
         text += '\n';
     }
-    if (!Write(text + ChecksumLine(text))) {
+    text += ChecksumLine(text);
+    if (!Write(text)) {
         PlatformLog(LogLevel::Error,
                     "Cannot save the preference file " + file_.string() + ": " + std::strerror(errno));
         return false;
     }
-    flushed_ = entries_;
-    changed_ = false;
+    Remember(std::move(text));
+    changed_.clear();
     return true;
 }
 

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -39,13 +40,15 @@ private:
     using Entries = std::map<std::string, Entry, std::less<>>;
 
     void Set(std::string_view key, Entry value);
-    void Load();
+    std::string Saved();
+    void Remember(std::string saved);
     static Entries Read(std::string_view text);
-    bool SetAside(const std::string& reason);
+    void SetAside(const std::string& reason);
     bool Write(const std::string& text);
 
-    Entries entries_, flushed_; // now, and when they were last read or flushed
+    Entries entries_;
+    std::set<std::string> changed_; // the keys of what has changed since the last flush
     std::filesystem::path file_;
-    bool changed_ = false;
-    bool blocked_ = false; // by a file that we could neither read nor set aside
+    // What the file and the one before it held when this copy last saved, or began.
+    std::string saved_, before_;
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <csignal>
 #include <fstream>
+#include <functional>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -23,6 +24,9 @@ protected:
     void TearDown() override {
         ListenToPlatformLog(previous);
         std::filesystem::remove_all(folder);
+    }
+    static void Damage(const std::filesystem::path& path) {
+        std::fstream(path, std::ios::in | std::ios::out).write("I", 1);
     }
 
     std::filesystem::path folder, file;
@@ -62,7 +66,7 @@ TEST_F(StoreTest, SetsDamagedFilesAside) {
         Store store(file);
         store.SetInt("round", round);
         ASSERT_TRUE(store.Flush());
-        std::fstream(file, std::ios::in | std::ios::out).write("I", 1);
+        Damage(file);
 
         EXPECT_FALSE(Store(file).Has("round"));
         ASSERT_EQ(problems.size(), std::size_t(round));
@@ -78,18 +82,15 @@ TEST_F(StoreTest, GoesBackToTheFileBeforeADamagedOne) {
         store.SetInt("count", i);
         ASSERT_TRUE(store.Flush());
     }
-    const auto damage = [](const std::string& name) {
-        std::fstream(name, std::ios::in | std::ios::out).write("I", 1);
-    };
-    damage(file);
+    Damage(file);
     for (int start = 0; start < 2; ++start) {
         Store next(file);
         EXPECT_EQ(next.GetInt("count"), 2);
         next.SetInt("count", 2 + start);
         EXPECT_TRUE(next.Flush());
     }
-    damage(file);
-    damage(file.string() + ".before");
+    Damage(file);
+    Damage(file.string() + ".before");
     EXPECT_FALSE(Store(file).Has("count"));
 }
 
@@ -136,6 +137,35 @@ TEST_F(StoreTest, KeepsWhatEachCopyOfTheAppChanges) {
     for (const std::string& name : names) EXPECT_EQ(next.GetInt(name), 50) << name;
     EXPECT_EQ(next.GetInt("own"), 1);
     EXPECT_FALSE(next.Has("old"));
+}
+
+// Whatever happens to the files beside a copy that runs, its next save keeps what all copies had saved.
+TEST_F(StoreTest, SavesOnWhereTheFileWasLost) {
+    const std::filesystem::path before = file.string() + ".before";
+    const std::pair<const char*, std::function<void()>> losses[] = {
+        {"a copy was killed between the two renames of its save", [&] { rename(file, before); }},
+        {"the file was damaged", [&] { Damage(file); }},
+        {"a copy that began set the damaged file aside", [&] { Damage(file), Store{file}; }},
+        {"both files were damaged", [&] { Damage(file), Damage(before); }},
+    };
+    for (const auto& [loss, happens] : losses) {
+        std::filesystem::remove_all(file.parent_path());
+        Store store(file), other(file);
+        store.SetInt("old", 1);
+        ASSERT_TRUE(store.Flush());
+        other.SetInt("other", 1);
+        ASSERT_TRUE(other.Flush());
+        store.Remove("old");
+        store.SetInt("own", 1);
+        ASSERT_TRUE(store.Flush());
+        happens();
+        store.SetInt("new", 1);
+        ASSERT_TRUE(store.Flush());
+
+        const Store next(file);
+        for (const char* name : {"other", "own", "new"}) EXPECT_TRUE(next.Has(name)) << name << ": " << loss;
+        EXPECT_FALSE(next.Has("old")) << loss;
+    }
 }
 
 // A child saves without pause and tells each success; wherever the kill falls, nothing told is lost and no
