@@ -220,6 +220,8 @@ TEST(Battleship, TheComputerConfirmsOnlyAWholeFleetAndItsButtonsAreNotThere) {
         game.RunFor(1);
         for (const Ref<Bottone>& button : {game.Panel(BLUE)._randomButton, game.Panel(BLUE)._clearButton})
             EXPECT_FALSE(button->IsActive());
+        game.RunFor(1.5f);
+        if (seed == 1) game.sea.PlaceRemainingShipsAtRandom(true, 0.1f, false); // while it is laying them out
         game.RunUntil([&] { return !game.sea.PlaceMode(); }, 5);
         EXPECT_EQ(game.sea.BoardOf(BLUE).PlacedShips().size(), 5u);
     }

@@ -216,7 +216,7 @@ private:
     std::vector<BattleshipBoard> _boards; // RED's and BLUE's, or the shared one
     int _currentBoardIndex = 0;
     std::vector<std::vector<BattleshipPlacementShip*>> _placementShipsByBoard;
-    RoutineHandle _deal; // one at a time
+    RoutineHandle _deal, _completion; // one at a time; a completion outlives its deals
     Color _defaulBackgroundColor;
 
     BattleshipCell* _lastCellHit = nullptr;

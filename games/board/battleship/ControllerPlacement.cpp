@@ -59,6 +59,7 @@ void ControllerBattleship::PlaceNextPieceOn(const BattleshipCell& cell) {
 void ControllerBattleship::PlacementOkButtonClicked() {
     if (!_placeMode || !CheckIfAllShipsArePlaced(CurrentBoard())) return;
     _deal.Stop();
+    _completion.Stop();
     _placementUI->EndTurn(_currentPlayer);
     CurrentBoard().Hide();
     _placementShipsContainers.at(_currentBoardIndex)->SetActive(false);
@@ -126,8 +127,8 @@ Routine ControllerBattleship::TellOnceDealt(Callback<void()> callback) {
 
 void ControllerBattleship::CompleteFleet(bool hideShips, float timeBetweenShips, bool animated,
                                          Callback<void()> callback) {
-    _deal.Stop();
-    _deal = Run(DealUntilComplete(hideShips, timeBetweenShips, animated, std::move(callback)));
+    _completion.Stop();
+    _completion = Run(DealUntilComplete(hideShips, timeBetweenShips, animated, std::move(callback)));
 }
 
 Routine ControllerBattleship::Deal(bool hideShips, float timeBetweenShips, bool animated) {
@@ -162,9 +163,8 @@ Routine ControllerBattleship::DealUntilComplete(bool hideShips, float timeBetwee
             co_return;
         }
         if (deal > 0) ClearPlacedShips(false);
-        const float pause = deal == 0 ? timeBetweenShips : 0;
-        const bool isShown = animated && deal == 0;
-        co_await Deal(hideShips, pause, isShown);
+        PlaceRemainingShipsAtRandom(hideShips, deal == 0 ? timeBetweenShips : 0, animated && deal == 0);
+        while (_deal.IsRunning()) co_await _deal;
     }
     callback();
 }
