@@ -76,6 +76,7 @@ void ControllerDarts::Init(Player starter) {
 
 void ControllerDarts::ChangePlayer() {
     SetCanTap(false);
+    ZoomOutButtonClicked();
     gameView()->ChangeTurn(_currentPlayer);
     Character::ShowTurn(object, _currentPlayer);
     if (!IsBotsTurn()) TurnToSeat(_camera->object, _currentPlayer, 0.5f);
@@ -93,6 +94,7 @@ void ControllerDarts::NextPlayer() {
 }
 
 void ControllerDarts::SetupNewDart() {
+    _x = _y = std::nullopt;
     SetCameraFOV(Widened(_aimingFov, *_camera), 0.5f);
     _horizontalSlider->ResetSlider();
     _verticalSlider->ResetSlider();
@@ -176,6 +178,7 @@ Routine ControllerDarts::Lock(bool isLast) {
 }
 
 void ControllerDarts::ThrowDart() {
+    ZoomOutButtonClicked();
     for (const auto& shown : {_aimHelper, _botsTurnText, _zoomInButton}) shown->SetActive(false);
     const Vec3 point = GetTargetPoint();
     _currentDart->ThrowAnimation(point, _verticalThrowCurve);
@@ -183,7 +186,6 @@ void ControllerDarts::ThrowDart() {
                  TipoCurvaAnimazione::Logaritmica);
     Audio::Play(RastelFramework::RandomElemento(_sounds.DartLaunch), {.volume = 0.7f});
     Audio::Play(_sounds.DartTravel);
-    _x = _y = std::nullopt;
     _currentDart = {};
     ++_dartsThrownCount;
     StopHighlights();
@@ -324,7 +326,7 @@ void ControllerDarts::StopHighlights() {
 // Anybody may have opened it: the marks tell the thrower why the aim stands still, and how to go on.
 void ControllerDarts::SetZoomedIn(bool isOpen) {
     _zoomedIn = isOpen;
-    SetRunning(OpenSlider(), !isOpen);
+    if (!_y) SetRunning(OpenSlider(), !isOpen);
     gameView()->SetButtonActive(_currentPlayer, !isOpen);
     _aimHelper->SetActive(!isOpen);
     _openMark->SetActive(!isOpen);

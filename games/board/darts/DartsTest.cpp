@@ -65,6 +65,13 @@ TEST(Darts, PressesOutOfTurnOrInTheDetailViewDoNothing) {
     game.RunFor(0.3f);
     EXPECT_TRUE(darts._horizontalSlider->IsPlaying());
     EXPECT_TRUE(button.IsAttivo());
+
+    darts.OnInputDirection();
+    Ready(game);
+    game.Tap("InGame/Zoom");
+    darts.NextPlayer();
+    Ready(game).OnInputDirection();
+    EXPECT_FALSE(darts._horizontalSlider->IsPlaying()) << "the next seat's press counts";
 }
 
 TEST(Darts, WhoAimsSeesTheWholeBoardAlsoOnceThePhoneIsFolded) {
