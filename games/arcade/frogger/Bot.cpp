@@ -7,8 +7,8 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 void ControllerFrogger::InitializeBot() {
-    customDifficultyInterval = OfDifficulty(difficultySetting, easyBotMissJumpThreshold,
-                                            mediumBotMissJumpThreshold, hardBotMissJumpThreshold);
+    customDifficultyInterval =
+        OfLevel(easyBotMissJumpThreshold, mediumBotMissJumpThreshold, hardBotMissJumpThreshold);
     state = BotState::Idle;
     CPU = botFrog->isBot = true;
     botDetectionOrigin = botFrog->frogMouth;
@@ -21,7 +21,7 @@ static Routine StepUntil(Callback<bool()> condition) {
 }
 
 Routine ControllerFrogger::RollBotState() {
-    co_await Seconds(OfDifficulty(difficultySetting, 0.35f, 0.25f, 0.15f));
+    co_await Seconds(OfLevel(0.35f, 0.25f, 0.15f));
     state = BotState::Searching;
 }
 

@@ -47,9 +47,7 @@ void ControllerFrogger::SelectTrack() {
     for (const Ref<Object>& track : trackList) track->SetActive(false);
     for (const Ref<Object>& track : easyTrackList) track->SetActive(false);
 
-    if (isVsComputer && difficultySetting > Difficulty::Hard)
-        throw std::invalid_argument("Difficulty not found");
-    const auto& tracks = isVsComputer && difficultySetting == Difficulty::Easy ? easyTrackList : trackList;
+    const auto& tracks = isVsComputer ? OfLevel(easyTrackList, trackList, trackList) : trackList;
     selectedLevel = TheWorld().random.Int(0, int(tracks.size()));
     Log::Info(Format("ControllerFrogger selected track {0}", selectedLevel));
     enabledTrack = tracks[selectedLevel];

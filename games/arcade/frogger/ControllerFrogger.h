@@ -121,6 +121,11 @@ public:
     void OnDestroyed() override;
 
 private:
+    // Of values for the computer's three levels the one that is played.
+    template <class T> const T& OfLevel(const T& easy, const T& medium, const T& hard) const {
+        if (difficultySetting > Difficulty::Hard) throw std::invalid_argument("Difficulty not found");
+        return OfDifficulty(difficultySetting, easy, medium, hard);
+    }
     void SelectTrack();
     void FitScreen();
     Bottone& ButtonOf(Player player) const;

@@ -218,6 +218,14 @@ TEST(Frogger, TheDifficultyPicksTrackAndSpeedAndTheComputerGetsAcross) {
     }
 }
 
+TEST(Frogger, TheComputerHasNoFourthLevel) {
+    Swamp swamp;
+    swamp.rules.difficultySetting = Difficulty::Online;
+    EXPECT_THROW(swamp.rules.InitializeBot(), std::invalid_argument);
+    swamp.rules.RestartBot(); // its roll fails by itself
+    EXPECT_NE(swamp.Lines().find("Difficulty not found"), std::string::npos);
+}
+
 TEST(Frogger, LanesFitTheScreenAlsoOnceThePhoneIsFolded) {
     TestGame game("Frogger", 2);
     const auto& rules = game.At<ControllerFrogger>();
