@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cctype>
-#include <charconv>
 #include <fstream>
 #include <stdexcept>
 
@@ -15,11 +14,8 @@ std::string Moment::Text() const {
 }
 
 template <class N> static N NumberFrom(const std::string& text, const std::string& option) {
-    N value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size())
-        throw std::invalid_argument(option + " needs a number, not '" + text + "'");
-    return value;
+    if (const auto number = AsNumber<N>(text)) return *number;
+    throw std::invalid_argument(option + " needs a number, not '" + text + "'");
 }
 
 // What stands before and behind the first mark; without one all stands before it.

@@ -699,8 +699,8 @@ TEST_F(Menus, RemindPeopleAfterTheHoursInTheName) {
     using Service = Shared::Notifications::AndroidLocalNotificationsService;
     for (const std::string icon : {Service::SMALL_ICON, Service::LARGE_ICON})
         EXPECT_TRUE(drawing->pictures.Find("shell/" + icon)) << icon;
-    for (const char* name : {"Notification_x", "Notification_", "Notification_-1", "Notification_24h", "24",
-                             "Notification_99999999999"}) {
+    for (const char* name : {"Notification_x", "Notification_", "Notification_-1", "Notification_+1",
+                             "Notification_24h", "24", "Notification_99999999999"}) {
         view.notifications = {{name, {}}};
         EXPECT_TRUE(view.notificationSchedules().empty());
         EXPECT_EQ(Complaints(), "Error:Invalid notification name: " + std::string(name));

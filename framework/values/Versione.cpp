@@ -2,8 +2,8 @@
 
 #include "runtime/base/Culture.h"
 #include "runtime/base/PlatformLog.h"
+#include "runtime/base/Text.h"
 
-#include <charconv>
 #include <tuple>
 
 Versione::Versione(std::string_view testo) {
@@ -12,13 +12,11 @@ Versione::Versione(std::string_view testo) {
     for (int* number : {&majorVersion, &minorVersion, &hotfixVersion}) {
         if (!hasMore) break;
         const std::size_t dot = rest.find('.');
-        const std::string_view piece = Trim(rest.substr(0, dot));
-        const auto [end, error] = std::from_chars(piece.data(), piece.data() + piece.size(), *number);
-        if (error != std::errc() || end != piece.data() + piece.size()) {
-            *number = 0;
+        const auto read = AsNumber<int>(Trim(rest.substr(0, dot)));
+        *number = read.value_or(0);
+        if (!read)
             PlatformLog(LogLevel::Warning,
                         "VERSIONE: Devi nominare la versione dello script in formato 1.0.0");
-        }
         hasMore = dot != rest.npos;
         rest.remove_prefix(hasMore ? dot + 1 : rest.size());
     }

@@ -70,7 +70,8 @@ TEST(Culture, NumbersSurviveEveryLanguage) {
         EXPECT_FALSE(Culture::ReadDouble(wrong));
     EXPECT_EQ(english.Write(2.345, 1), "2.3");
     EXPECT_EQ(Culture::ReadInteger(" -9223372036854775808\n"), std::numeric_limits<std::int64_t>::min());
-    for (const char* wrong : {"", "9223372036854775808", "1.5", "12a"})
+    EXPECT_EQ(Culture::ReadInteger("+12"), 12);
+    for (const char* wrong : {"", "+", "+-1", "0x1", "9223372036854775808", "1.5", "12a"})
         EXPECT_FALSE(Culture::ReadInteger(wrong));
 }
 

@@ -1,5 +1,7 @@
 #include "runtime/base/Culture.h"
 
+#include "runtime/base/Text.h"
+
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -23,14 +25,6 @@ template <class Number> std::string Shortest(Number value, char decimal) {
                                    plain ? std::chars_format::fixed : std::chars_format::scientific);
     std::replace(text, end.ptr, '.', decimal);
     return {text, end.ptr};
-}
-
-template <class Number> std::optional<Number> Read(std::string_view text) {
-    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
-    Number value{};
-    const auto end = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (end.ec != std::errc() || end.ptr != text.data() + text.size()) return std::nullopt;
-    return value;
 }
 } // namespace
 
@@ -59,11 +53,11 @@ std::optional<double> Culture::ReadDouble(std::string_view text) {
     const auto sign = plain.find_first_of(".,");
     if (sign != plain.npos) plain[sign] = '.';
     if (plain.find(',') != plain.npos) return std::nullopt;
-    return Read<double>(plain);
+    return AsNumber<double>(plain);
 }
 
 std::optional<std::int64_t> Culture::ReadInteger(std::string_view text) {
-    return Read<std::int64_t>(Trim(text));
+    return AsNumber<std::int64_t>(Trim(text));
 }
 
 std::string_view Trim(std::string_view text) {

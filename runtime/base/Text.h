@@ -1,13 +1,24 @@
-// Text with numbered placeholders: Format("Found {0} after {1:0.0}s", code, seconds).
+// Numbers from text, and text with numbered placeholders: Format("Found {0} after {1:0.0}s", code, seconds).
 #pragma once
 
+#include <charconv>
 #include <concepts>
 #include <cstdint>
 #include <initializer_list>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <variant>
+
+// The number that a whole text is, written culture-free and perhaps with a plus; else none.
+template <class Number> std::optional<Number> AsNumber(std::string_view text) {
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    Number number{};
+    const char* const end = text.data() + text.size();
+    const auto read = std::from_chars(text.data(), end, number);
+    return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
+}
 
 // What fills a placeholder. Numbers are written culture-free, a bool as True or False.
 class FormatValue {

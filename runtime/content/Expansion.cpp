@@ -1,5 +1,7 @@
 #include "runtime/content/Expansion.h"
 
+#include "runtime/base/Text.h"
+
 #include <algorithm>
 #include <cctype>
 #include <charconv>
@@ -86,12 +88,10 @@ struct Expander {
     // ---- What a `for` runs through ----
 
     template <class N> N Number(std::string_view text, int line) const {
-        N number = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        if (error != std::errc() || end != text.data() + text.size() ||
-            !(std::abs(double(number)) <= MostRepeats))
+        const auto number = AsNumber<N>(text);
+        if (!number || !(std::abs(double(*number)) <= MostRepeats))
             Fail(line, "'" + std::string(text) + "' is no number that 'for' can use here");
-        return number;
+        return *number;
     }
 
     template <class N> std::pair<N, N> Pair(const Node& list) const {

@@ -1,8 +1,7 @@
 #include "runtime/draw/Material.h"
 
+#include "runtime/base/Text.h"
 #include "runtime/draw/Painter.h"
-
-#include <charconv>
 
 namespace {
 template <class Map> auto ValueIn(const Map& map, std::string_view name) {
@@ -61,15 +60,13 @@ void FieldCodec<MaterialRef>::Read(MaterialRef& value, const Node& node, Content
     value = std::make_shared<Material>();
     for (const NodeEntry& entry : node.entries) {
         const std::string& text = entry.value.text;
-        float number = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
         if (entry.key == "name")
             value->name = text;
         else if (entry.value.IsList() || text.starts_with('#') ||
                  NamedColors().contains(text.substr(0, text.find(' '))))
             KindOf<Color>().read(&value->colors_[entry.key], entry.value, reader);
-        else if (error == std::errc() && end == text.data() + text.size())
-            value->numbers_[entry.key] = number;
+        else if (const auto number = AsNumber<float>(text))
+            value->numbers_[entry.key] = *number;
         else
             KindOf<PictureRef>().read(&value->pictures_[entry.key], entry.value, reader);
     }

@@ -1,5 +1,6 @@
 #include "runtime/draw/TextLayout.h"
 
+#include "runtime/base/Text.h"
 #include "runtime/base/Unicode.h"
 
 #include <algorithm>
@@ -17,12 +18,6 @@ std::string_view Unquoted(std::string_view value) {
     if (value.size() >= 2 && value.front() == '"' && value.back() == '"')
         return value.substr(1, value.size() - 2);
     return value;
-}
-
-bool ReadNumber(std::string_view value, float& number) {
-    if (!value.empty() && value.front() == '+') value.remove_prefix(1);
-    const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
-    return error == std::errc() && end == value.data() + value.size();
 }
 
 bool ReadColor(std::string_view value, Color& color) {
@@ -137,7 +132,6 @@ bool TextLayout::ReadTag(std::string_view text, Run& now) {
     } else {
         std::string_view value = equals == text.npos ? "" : Unquoted(text.substr(equals + 1));
         const bool percent = !value.empty() && value.back() == '%';
-        float number = 0;
         if (tag == Bold) {
             next.bold = true;
         } else if (tag == Colored) {
@@ -147,9 +141,10 @@ bool TextLayout::ReadTag(std::string_view text, Run& now) {
             next.link = int(linkIds_.size());
             linkIds_.emplace_back(value);
         } else {
-            if (!ReadNumber(value.substr(0, value.size() - percent), number)) return false;
+            const auto number = AsNumber<float>(value.substr(0, value.size() - percent));
+            if (!number) return false;
             next.fixed = !percent;
-            next.size = next.raise = next.lineHeight = percent ? number / 100 : number;
+            next.size = next.raise = next.lineHeight = percent ? *number / 100 : *number;
         }
         open_.push_back({tag, now});
     }

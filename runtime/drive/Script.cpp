@@ -1,5 +1,6 @@
 #include "runtime/drive/Script.h"
 
+#include "runtime/base/Text.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
@@ -9,20 +10,11 @@
 #include "runtime/ui/ScreenPoint.h"
 #include "runtime/ui/ScrollView.h"
 
-#include <charconv>
 #include <sstream>
 
 // A finger that only taps; scripts number their own from 1.
 static constexpr int tapFinger = 100, scrollFinger = 99;
 static constexpr float tapLength = 0.08f;
-
-static std::optional<float> Number(std::string_view word) {
-    if (word.starts_with('+')) word.remove_prefix(1);
-    float value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    if (error != std::errc() || end != word.data() + word.size()) return {};
-    return value;
-}
 
 static std::string Joined(std::span<const std::string> words) {
     std::string text;
@@ -33,7 +25,7 @@ static std::string Joined(std::span<const std::string> words) {
 // Takes "NAME seconds" off the end of an action.
 static float TakeLast(std::vector<std::string>& words, std::string_view name, float otherwise) {
     if (words.size() < 3 || words[words.size() - 2] != name) return otherwise;
-    const float value = Number(words.back()).value_or(otherwise);
+    const float value = AsNumber<float>(words.back()).value_or(otherwise);
     words.resize(words.size() - 2);
     return value;
 }
@@ -47,7 +39,7 @@ Script::Script(const std::string& text) {
         Action action{number, 0, {}};
         for (std::string word; in >> word;) action.words.push_back(word);
         if (action.words.empty()) continue;
-        if (const auto seconds = Number(action.words[0])) {
+        if (const auto seconds = AsNumber<float>(action.words[0])) {
             action.at = *seconds;
             action.words.erase(action.words.begin());
         }
@@ -58,13 +50,15 @@ Script::Script(const std::string& text) {
 std::optional<Vec2> Script::Place(std::span<const std::string> words) {
     const Vec2 screen = drawing->ScreenSize();
     if (words.size() == 2)
-        if (const auto x = Number(words[0]), y = Number(words[1]); x && y) return Vec2(*x, *y) * screen;
+        if (const auto x = AsNumber<float>(words[0]), y = AsNumber<float>(words[1]); x && y)
+            return Vec2(*x, *y) * screen;
     if (words.empty()) return {};
 
     const Object* object = TheWorld().FindObject(words[0]);
     if (!object || !object->IsActive()) return {};
     Vec2 offset;
-    if (words.size() == 3) offset = Vec2(Number(words[1]).value_or(0), Number(words[2]).value_or(0)) * screen;
+    if (words.size() == 3)
+        offset = Vec2(AsNumber<float>(words[1]).value_or(0), AsNumber<float>(words[2]).value_or(0)) * screen;
     return ScreenPoint(*object) + offset;
 }
 
@@ -101,7 +95,7 @@ bool Script::Holds(std::span<const std::string> words) const {
     if (words[0] == "event") return events_.contains(words[1]);
     if (words[0] == "score" && words.size() == 3) {
         const auto score = scores_.find(words[1]);
-        return (score == scores_.end() ? 0 : score->second) == Number(words[2]).value_or(-1);
+        return (score == scores_.end() ? 0 : score->second) == AsNumber<float>(words[2]).value_or(-1);
     }
     const Object* object = TheWorld().FindObject(words[1]);
     if (words[0] == "object") return object && object->IsActive();
@@ -162,7 +156,7 @@ void Script::Do(const Action& action) {
         return *point;
     };
     const auto finger = [&] {
-        const auto number = words.empty() ? std::nullopt : Number(words[0]);
+        const auto number = words.empty() ? std::nullopt : AsNumber<float>(words[0]);
         if (!number) throw std::runtime_error("'" + verb + "' needs the number of a finger");
         words.erase(words.begin());
         return int(*number);
@@ -198,7 +192,8 @@ void Script::Do(const Action& action) {
         if (isAsleep_) input->CancelAll();
         TheWorld().SetPaused(isAsleep_);
     } else if (verb == "size" && words.size() == 2) {
-        drawing->SetScreenSize(int(Number(words[0]).value_or(0)), int(Number(words[1]).value_or(0)));
+        drawing->SetScreenSize(int(AsNumber<float>(words[0]).value_or(0)),
+                               int(AsNumber<float>(words[1]).value_or(0)));
     } else if (verb == "answer") {
         services->answers.Tell(Joined(words));
     } else if (verb == "expect") {

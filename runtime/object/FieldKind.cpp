@@ -1,5 +1,6 @@
 #include "runtime/object/FieldKind.h"
 
+#include "runtime/base/Text.h"
 #include "runtime/object/Describe.h"
 
 #include <charconv>
@@ -8,17 +9,11 @@
 
 // ---- Numbers and texts ----
 
-template <class N> static bool ParseNumber(std::string_view text, N& value) {
-    if (text.starts_with('+')) text.remove_prefix(1);
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size();
-}
-
 template <class N>
 static void ReadNumber(N& value, const Node& node, ContentReader& reader, const char* what) {
-    N parsed = 0;
-    if (node.IsText() && ParseNumber(node.text, parsed) && !std::isnan(parsed))
-        value = parsed;
+    const auto number = node.IsText() ? AsNumber<N>(node.text) : std::nullopt;
+    if (number && !std::isnan(*number))
+        value = *number;
     else
         reader.Expected(node, what);
 }
@@ -101,10 +96,8 @@ static std::optional<Color> NamedColor(std::string_view text) {
     const auto named = NamedColors().find(text.substr(0, space));
     if (named == NamedColors().end()) return {};
     if (space == text.size()) return named->second;
-    float alpha = 0;
-    const auto [end, error] = std::from_chars(text.data() + space + 1, text.data() + text.size(), alpha);
-    if (error != std::errc() || end != text.data() + text.size()) return {};
-    return named->second.WithAlpha(alpha);
+    const auto alpha = AsNumber<float>(text.substr(space + 1));
+    return alpha ? std::optional(named->second.WithAlpha(*alpha)) : std::nullopt;
 }
 
 void FieldCodec<Color>::Read(Color& value, const Node& node, ContentReader& reader) {

@@ -1,9 +1,9 @@
 #include "runtime/services/Answers.h"
 
 #include "runtime/base/PlatformLog.h"
+#include "runtime/base/Text.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <stdexcept>
 
@@ -55,10 +55,9 @@ Answers::Told Answers::Parse(std::string_view text) {
             told.onThread = true;
         } else if (word == "after") {
             const std::string_view number = NextWord(rest);
-            const auto [end, error] = std::from_chars(number.begin(), number.end(), told.delay);
-            if (error != std::errc() || end != number.end() || !std::isfinite(told.delay)) {
+            told.delay = AsNumber<float>(number).value_or(NAN);
+            if (!std::isfinite(told.delay))
                 throw std::invalid_argument("'after' wants seconds, not '" + std::string(number) + "'");
-            }
         } else {
             told.never = word == "never";
             told.answer.ok = word != "fail";

@@ -1,6 +1,7 @@
 #include "runtime/services/Store.h"
 
 #include "runtime/base/PlatformLog.h"
+#include "runtime/base/Text.h"
 
 #include <algorithm>
 #include <cerrno>
@@ -51,13 +52,6 @@ std::string Unescape(std::string_view text) {
 template <class Number> std::string Print(Number value) {
     char digits[64];
     return {digits, std::to_chars(digits, std::end(digits), value).ptr};
-}
-
-template <class Number> std::optional<Number> Parse(std::string_view text) {
-    Number value{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return value;
 }
 
 std::string ChecksumLine(std::string_view text) {
@@ -188,9 +182,9 @@ Store::Entries Store::Read(std::string_view text) {
         const std::string_view kind = line.substr(0, first), value = line.substr(second + 1);
         const std::string key = Unescape(line.substr(first + 1, second - first - 1));
         if (kind == "int")
-            entries[key] = Parse<int>(value).value_or(0);
+            entries[key] = AsNumber<int>(value).value_or(0);
         else if (kind == "float")
-            entries[key] = Parse<float>(value).value_or(0);
+            entries[key] = AsNumber<float>(value).value_or(0);
         else
             entries[key] = Unescape(value);
     }

@@ -1,9 +1,10 @@
 #include "shell/main/NotificationsView.h"
 
+#include "runtime/base/Text.h"
 #include "runtime/object/Describe.h"
 #include "shared/log/Log.h"
 
-#include <charconv>
+#include <cctype>
 
 namespace Ostrevan::Brisola::Main {
 
@@ -18,10 +19,8 @@ static std::optional<int> HoursOf(std::string_view name) {
     static constexpr int most = std::numeric_limits<int>::max() / 3600; // the delay is in seconds
     if (!name.starts_with(prefix)) return {};
     name.remove_prefix(prefix.size());
-    unsigned hours = 0; // which takes no sign
-    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), hours);
-    if (error != std::errc() || end != name.data() + name.size() || hours > most) return {};
-    return int(hours);
+    const auto hours = AsNumber<int>(name);
+    return hours && *hours <= most && std::isdigit(name[0]) ? hours : std::nullopt;
 }
 
 std::vector<NotificationsView::NotificationSchedule> NotificationsView::notificationSchedules() {

@@ -1,9 +1,9 @@
 #include "tools/sounds/Recipe.h"
 
 #include "runtime/base/Node.h"
+#include "runtime/base/Text.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <sstream>
 #include <stdexcept>
@@ -28,15 +28,11 @@ struct Timing {
 };
 
 double ReadNumber(const Node& node, std::string_view written, double least, double most) {
-    double number = 0;
-    const char* const end = written.data() + written.size();
-    const auto [rest, error] = std::from_chars(written.data(), end, number);
-    if (error != std::errc() || rest != end || !(number >= least && number <= most)) {
-        std::ostringstream text;
-        text << "should be a number from " << least << " to " << most;
-        throw Mistake(node, text.str());
-    }
-    return number;
+    const auto number = AsNumber<double>(written);
+    if (number && *number >= least && *number <= most) return *number;
+    std::ostringstream text;
+    text << "should be a number from " << least << " to " << most;
+    throw Mistake(node, text.str());
 }
 
 // "C4" is the middle C, "F#5" and "Bb3" have their signs, and a plain number is in Hz.
