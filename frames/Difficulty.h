@@ -22,6 +22,10 @@ decltype(auto) OfDifficulty(Difficulty difficulty, Easy&& easy, Medium&& medium,
 auto OfDifficulty(Difficulty difficulty, const auto& triple) {
     return OfDifficulty(difficulty, triple.x, triple.y, triple.z);
 }
+// The same for a list with a row for each.
+template <class Row> const Row& OfDifficulty(Difficulty difficulty, const std::vector<Row>& rows) {
+    return rows.at(std::min(std::size_t(difficulty), rows.size() - 1));
+}
 
 // How a change of the score moves the difficulty: not at all, with the lead of the human player, or at
 // random.

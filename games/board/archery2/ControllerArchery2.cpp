@@ -21,10 +21,8 @@ DESCRIBE(ControllerArchery2, LevelController) {
 
 // ---- Tuning by opponent ----
 
-// Difficulties beyond the last record play like it.
 const Archery2DifficultySettings& ControllerArchery2::CurrentDifficultySettings() const {
-    return _difficultySettings[std::min(std::size_t(gameView()->difficulty()),
-                                        _difficultySettings.size() - 1)];
+    return OfDifficulty(gameView()->difficulty(), _difficultySettings);
 }
 
 const std::vector<float>& ControllerArchery2::TargetDistancePerRound() const {

@@ -19,10 +19,6 @@ DESCRIBE(ControllerCornhole, LevelController) {
     NOT_EMPTY(maxSpeedToEnterHole, magnetStrength, holeSize, holeColliderSize, playerColors, trailColors);
 }
 
-float ControllerCornhole::ForDifficulty(const std::vector<float>& values) const {
-    return values[std::min(std::size_t(difficultySetting), values.size() - 1)];
-}
-
 int ControllerCornhole::NumberOfBags() const {
     if (gameView()->playingTeamMatch()) return numberOfBags2v2;
     const int count = gameView()->playersCount();
@@ -35,7 +31,7 @@ void ControllerCornhole::OnStarted() {
     using enum Player;
     LevelController::OnStarted();
     postProcessCamera->CreateRenderTexture();
-    board->Init(ForDifficulty(holeSize), ForDifficulty(holeColliderSize));
+    board->Init(OfDifficulty(difficultySetting, holeSize), OfDifficulty(difficultySetting, holeColliderSize));
     for (const Player player : {RED, BLUE, GREEN, YELLOW, RED2, BLUE2}) InitBagsForPlayer(player);
     CameraZoom(zoomOutCameraSize, {});
     camera->background = Color(0.5f, 0.5f, 0.5f);

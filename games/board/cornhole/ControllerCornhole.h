@@ -74,7 +74,6 @@ public:
 
     int NumberOfBags() const;
     const PictureRef& heightMap() const { return postProcessCamera->texture(); }
-    float ForDifficulty(const std::vector<float>& values) const;
 
     // ---- What a bag tells and asks ----
     void GrabBag(CornBag& bag);

@@ -174,12 +174,13 @@ void CornBag::OnPhysicsStep() {
     }
     if (Thrown && !_landed && !AI && game.BagIntersectsWithMagnet(*this)) {
         const float aside = game.magnetArea->object.Position().x - position().x;
-        body->velocity.x += aside * game.ForDifficulty(game.magnetStrength) * step;
+        body->velocity.x += aside * OfDifficulty(game.difficultySetting, game.magnetStrength) * step;
     }
     if (Thrown && body->velocity.Length() < game.bagStopSpeed) EndMove();
     if (_dragging) SetHeight(EvaluateDragCurve(position().y));
 
-    const bool isSlowEnough = body->velocity.Length() <= game.ForDifficulty(game.maxSpeedToEnterHole);
+    const bool isSlowEnough =
+        body->velocity.Length() <= OfDifficulty(game.difficultySetting, game.maxSpeedToEnterHole);
     if (_landed && !isGone_ && isSlowEnough && game.BagInstersectsWithHole(*this)) game.BagInHole(*this);
 }
 

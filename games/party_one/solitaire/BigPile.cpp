@@ -15,8 +15,7 @@ DESCRIBE(BigPile, Pile) {
     }>();
 }
 
-static int DifficultyIndex() { return int(Table().impostazioneDifficolta); }
-static int CardsADraw() { return DifficultyIndex() + 1; }
+static int CardsADraw() { return int(Table().impostazioneDifficolta) + 1; }
 static int WasteOrder(int index) { return Card::BIGPILE + Card::ORDERS * (index + 1); }
 
 // ---- Drawing ----
@@ -121,7 +120,7 @@ Routine BigPile::DestroyCardsRoutine() {
     for (const CardInfo value : cards) game.Destroy(value, false);
     window = {};
     ShowFace();
-    game.AddToScore(game.resetBigPile.at(std::min(DifficultyIndex(), int(Difficolta::Hard))), Place());
+    game.AddToScore(OfDifficulty(game.impostazioneDifficolta, game.resetBigPile), Place());
     runningRoutines.fill({});
     Unlock();
 }

@@ -61,18 +61,18 @@ void ControllerVedazaRazi::PlayAudio(const SoundRef& clip, int channel) const {
 }
 
 float ControllerVedazaRazi::GetRandomDelay() const {
-    return RastelFramework::Random(RowOf(AIConfigs().DelayBetweenJumps, difficultySetting));
+    return RastelFramework::Random(OfDifficulty(difficultySetting, AIConfigs().DelayBetweenJumps));
 }
 
 float ControllerVedazaRazi::GetHeightOffset() const {
-    const auto [precise, loose] = RowOf(AIConfigs().HeightOffset, difficultySetting);
+    const auto [precise, loose] = OfDifficulty(difficultySetting, AIConfigs().HeightOffset);
     Random& random = TheWorld().random;
     if (random.Float(0, 1) <= difficultyCalculated()) return precise;
     return random.Int(-1, 1) < 0 ? -loose : loose;
 }
 
 float ControllerVedazaRazi::GetDistanceToStopJumping() const {
-    return RowOf(AIConfigs().DistanceToStopJumping, difficultySetting);
+    return OfDifficulty(difficultySetting, AIConfigs().DistanceToStopJumping);
 }
 
 } // namespace Ostrevan::Brisolas::VedazaRazi

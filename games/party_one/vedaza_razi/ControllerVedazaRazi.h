@@ -36,8 +36,8 @@ public:
     const std::vector<Player>& PlayersSortingOrder() const { return _playersSortingOrder; }
 
     Difficulty GetCurrentDifficulty() const { return difficultySetting; }
-    float HoopsSize() const { return RowOf(_hoopsSize, difficultySetting); }
-    Vec2 GetBallSpeed() const { return RowOf(BallConfigs().Speed, difficultySetting); }
+    float HoopsSize() const { return OfDifficulty(difficultySetting, _hoopsSize); }
+    Vec2 GetBallSpeed() const { return OfDifficulty(difficultySetting, BallConfigs().Speed); }
     float GetRandomDelay() const;
     // The stronger the computer, the more often this is its precise aim.
     float GetHeightOffset() const;

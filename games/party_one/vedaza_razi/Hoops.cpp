@@ -69,7 +69,7 @@ void HoopsManager::SpawnHoopBatch() {
         const float y = random.Float(_hoopMinY, _hoopMaxY);
         const float tilt = random.Float(_minRotation, _maxRotation);
         SpawnHoop({_hoopSpawnPosition, y}, {0, 0, tilt});
-        _lastPosition.x += RowOf(_distanceBetweenHoops, _controller->GetCurrentDifficulty());
+        _lastPosition.x += OfDifficulty(_controller->GetCurrentDifficulty(), _distanceBetweenHoops);
     }
 }
 

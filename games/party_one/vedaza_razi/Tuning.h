@@ -5,11 +5,6 @@
 
 namespace Ostrevan::Brisolas::VedazaRazi {
 
-// What lies beyond Hard plays as Hard.
-template <class T> const T& RowOf(const std::vector<T>& rows, Difficulty difficulty) {
-    return rows.at(std::size_t(std::min(difficulty, Difficulty::Hard)));
-}
-
 struct BallData {
     float Size = 1;
     std::vector<Vec2> Speed{{2.5f, 7}, {3.5f, 7}, {4, 7}}; // forward, as the camera's, and of a flap
