@@ -172,11 +172,6 @@ void Car::SoundMotors() {
     sound(*motorSource2, maxVolumeSource2, pitchRangeSource2);
 }
 
-static bool IsSame(Color a, Color b) {
-    const float r = a.r - b.r, g = a.g - b.g, blue = a.b - b.b, alpha = a.a - b.a;
-    return r * r + g * g + blue * blue + alpha * alpha < 1e-10f;
-}
-
 Car::TrailColors Car::TrailsNow() const { return {trails[0]->colors.First(), trails[0]->colors.Last()}; }
 
 void Car::ChangeTrailColor(Color startColor, Color endColor) {
@@ -187,8 +182,7 @@ void Car::ChangeTrailColor(Color startColor, Color endColor) {
 
 void Car::ColorTrails() {
     const Color start = regionManager->GetTrailColorStart(original_.start);
-    if (!IsSame(start, current_.start))
-        ChangeTrailColor(start, regionManager->GetTrailColorEnd(original_.end));
+    if (start != current_.start) ChangeTrailColor(start, regionManager->GetTrailColorEnd(original_.end));
     const float t = Clamp01(changeColorTimer);
     changeColorTimer += TheWorld().clock.delta / timeToChanceColor;
     for (const Ref<TrailRenderer>& trail : trails) {
