@@ -39,8 +39,6 @@ public:
     // Level of detail: itself, or a coarser mesh that looks the same at this size.
     Mesh& Detail(float pixelsPerUnit);
 
-    const std::vector<Vertex>& Vertices() const { return vertices_; }
-    const std::vector<std::uint16_t>& Triangles() const { return triangles_; }
     // Its bounding box.
     Vec3 Min() const { return min_; }
     Vec3 Max() const { return max_; }

@@ -54,7 +54,6 @@ Mesh MeshForm::Build() const {
 }
 
 Mesh& MeshRenderer::GetMesh() {
-    if (custom_) return *custom_;
     const MeshForm& wanted = *this;
     if (!built_ || built_->from != wanted) built_ = meshCache->Get(wanted);
     return built_->mesh;

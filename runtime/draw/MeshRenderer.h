@@ -32,8 +32,6 @@ public:
     Color decalColor;
     float blendShapeWeight = 0; // from 0 to 100
 
-    // Takes a mesh of its own instead of a form; several renderers may share it.
-    void SetMesh(std::shared_ptr<Mesh> mesh) { custom_ = std::move(mesh); }
     Mesh& GetMesh();
 
     bool HasDepth() const override { return true; }
@@ -49,6 +47,5 @@ public:
 
 private:
     std::shared_ptr<Built> built_;
-    std::shared_ptr<Mesh> custom_;
     float spin_ = 0; // in degrees
 };

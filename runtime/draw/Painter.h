@@ -112,7 +112,6 @@ public:
 
     // Of the frame that ended last.
     int DrawCalls() const { return lastCalls_; }
-    Device& GetDevice() { return device_; }
 
 private:
     struct Vertex {

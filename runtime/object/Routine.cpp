@@ -140,12 +140,6 @@ void Routines::StopAllOf(const Component& owner) {
     StopIf([&](const Running& running) { return running.owner.IsHeld() && running.owner.Raw() == &owner; });
 }
 
-void Routines::StopAllOn(const Object& object) {
-    StopIf([&](const Running& running) {
-        return running.owner.IsHeld() && &running.owner.Raw()->object == &object;
-    });
-}
-
 void Routines::StopInactive() {
     StopIf([](const Running& running) {
         return running.owner.IsHeld() && !running.owner.Raw()->object.IsActive();

@@ -147,7 +147,6 @@ public:
     bool IsRunning(RoutineHandle handle) const;
     void Stop(RoutineHandle handle);
     void StopAllOf(const Component& owner);
-    void StopAllOn(const Object& object);
     // Those whose objects are switched off by now.
     void StopInactive();
 

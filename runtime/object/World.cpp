@@ -223,14 +223,6 @@ Maybe<Object> World::FindObject(std::string_view path) {
     return exact ? exact : FindActive(*root_, path);
 }
 
-std::vector<Object*> World::FindTagged(std::string_view tag) {
-    std::vector<Object*> found;
-    root_->EachInTree([&](Object& object) {
-        if (object.IsActive() && object.tag == tag) found.push_back(&object);
-    });
-    return found;
-}
-
 std::uint64_t World::StateHash() {
     ::StateHash hash;
     root_->EachInTree([&](Object& object) {

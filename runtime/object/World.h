@@ -61,7 +61,6 @@ public:
     // By its whole path, or else the first active object to which the names lead, whatever lies between them:
     // "Home/TwoPlayers" is a TwoPlayers anywhere below a Home.
     Maybe<Object> FindObject(std::string_view path);
-    std::vector<Object*> FindTagged(std::string_view tag);
 
     // Gives back the memory of all that was destroyed. Between two games, when nobody looks back.
     void ForgetDestroyed();

@@ -386,7 +386,7 @@ TEST_F(WorldTest, RoutinesEndWithTheirObjectAndClearUp) {
     world.RunFor(0.5f);
     Take();
     teller.Run(Talk(teller, "b"));
-    world.AllRoutines().StopAllOn(teller.object);
+    teller.StopRoutines();
     EXPECT_EQ(Take(), "b1 b~ ");
 
     const auto stopsItself = [](Teller& self) -> Routine {

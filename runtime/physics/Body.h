@@ -64,7 +64,7 @@ public:
 
 private:
     friend class Collider;
-    friend class Joint;
+    friend class HingeJoint;
     friend struct Simulation;
     friend class ContactTracker;
 

@@ -1,47 +1,38 @@
-// Ties the body that its object moves with to another one, or to the world.
+// Ties the body that its object moves with to another one, or to the world: the two turn about the anchor.
 //
 //   HingeJoint: {other: Body, anchor: [0, 0.5], limited: true, lower: -30, upper: 60}
 //
 // The pose in which the two stand when the joint is first switched on is its zero. Anchors follow
-// their objects' scale. On a mirrored object, limits, motor, direction and Value are mirrored with it.
+// their objects' scale. On a mirrored object, limits, motor and Value are mirrored with it.
 #pragma once
 
 #include "runtime/physics/Body.h"
 
-class Joint : public Component {
+class HingeJoint : public Component {
 public:
     Ref<Body> other;
     Vec2 anchor; // on this object
     bool bodiesCollide = false;
-    // How far it gives way, in degrees or world units.
+    // How far it gives way, in degrees.
     bool limited = false;
     float lower = 0, upper = 0;
     // Pulls back to zero, swinging so many times a second; 0 is no spring. A damping of 1 stops it without
     // swinging.
     float spring = 0, springDamping = 0.2f;
-    // Drives at a speed with at most this torque or force.
+    // Drives at a speed with at most this torque.
     float motorSpeed = 0, motorStrength = 0;
 
-    // How far it is from its zero, in degrees or world units.
-    virtual float Value() const = 0;
+    // How far it is from its zero, in degrees.
+    float Value() const;
 
     void OnEnabled() override;
     void OnDisabled() override;
 
-protected:
+private:
     friend struct Simulation;
 
-    // The two bodies and where the joint sits, on each in its own plane.
-    struct Ends {
-        b2Body &from, &to;
-        Vec2 fromAnchor, toAnchor;
-    };
-    virtual b2Joint* Make(const Ends& ends) = 0;
-    virtual b2Joint* MakeSpring(const Ends& ends) = 0;
-    // Hands the fields above to the solver.
-    virtual void Adjust() = 0;
-
     void Sync(Simulation& simulation);
+    // Hands the fields above to the solver.
     void BeforeStep();
     void Drop(Simulation& simulation);
 
@@ -59,31 +50,4 @@ protected:
     Ref<Body> zeroWith_;
     Vec2 zeroAnchor_, zeroScale_;
     float zeroAngle_ = 0;
-};
-
-// Lets the two turn about the anchor.
-class HingeJoint : public Joint {
-public:
-    float Value() const override;
-
-protected:
-    b2Joint* Make(const Ends& ends) override;
-    b2Joint* MakeSpring(const Ends& ends) override;
-    void Adjust() override;
-};
-
-// Lets this one slide along a line, without turning.
-class SliderJoint : public Joint {
-public:
-    float direction = 0; // of the line, as this object stands
-
-    float Value() const override;
-
-protected:
-    b2Joint* Make(const Ends& ends) override;
-    b2Joint* MakeSpring(const Ends& ends) override;
-    void Adjust() override;
-
-private:
-    Vec2 axis_; // in the other body's plane
 };

@@ -133,10 +133,6 @@ RayHit Physics::Ray(Vec2 from, Vec2 direction, float length, PhysicsFilter filte
 RayHit Physics::CastCircle(Vec2 from, float radius, Vec2 direction, float length, PhysicsFilter filter) {
     return FirstHit(*simulation_, Probe::Circle(radius), from, direction, length, filter);
 }
-RayHit Physics::CastBox(Vec2 from, Vec2 size, float degrees, Vec2 direction, float length,
-                        PhysicsFilter filter) {
-    return FirstHit(*simulation_, Probe::Box(size, degrees), from, direction, length, filter);
-}
 
 Found<RayHit> Physics::RayAll(Vec2 from, Vec2 direction, float length, PhysicsFilter filter) {
     Found<RayHit> hits(simulation_->spareHits);

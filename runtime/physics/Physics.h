@@ -87,11 +87,9 @@ public:
     RayHit Ray(Vec2 from, Vec2 direction, float length = Unlimited, PhysicsFilter filter = {});
     // All hits, nearest first.
     Found<RayHit> RayAll(Vec2 from, Vec2 direction, float length = Unlimited, PhysicsFilter filter = {});
-    // Shape casts: the same for something wide; `point` is the contact point.
+    // A shape cast: the same for something wide; `point` is the contact point.
     RayHit CastCircle(Vec2 from, float radius, Vec2 direction, float length = Unlimited,
                       PhysicsFilter filter = {});
-    RayHit CastBox(Vec2 from, Vec2 size, float degrees, Vec2 direction, float length = Unlimited,
-                   PhysicsFilter filter = {});
 
     // Overlap queries: the colliders at a place, oldest first.
     Found<Collider*> AtPoint(Vec2 point, PhysicsFilter filter = {});
@@ -108,7 +106,7 @@ public:
 private:
     friend class Body;
     friend class Collider;
-    friend class Joint;
+    friend class HingeJoint;
 
     std::unique_ptr<Simulation> simulation_;
 };

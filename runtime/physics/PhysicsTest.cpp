@@ -405,35 +405,31 @@ TEST_F(PhysicsTest, AFlatBoxMayBeLargeOrFarFromItsBody) {
 
 TEST_F(PhysicsTest, JointsHoldAndSpringBack) {
     physics->gravity = {0, -10};
-    Body &door = Ball("door", {1, 0}), &drawer = Ball("drawer", {10, 0});
+    Body& door = Ball("door", {1, 0});
     HingeJoint& hinge = door.object.Add<HingeJoint>();
     hinge.anchor = {-1, 0};
     hinge.limited = true;
     hinge.lower = -30;
-    SliderJoint& slider = drawer.object.Add<SliderJoint>();
     Step(100);
     EXPECT_NEAR(hinge.Value(), -30, 1);
     EXPECT_NEAR(Distance(door.Position(), {}), 1, 0.02f);
-    EXPECT_NEAR(drawer.Position().y, 0, 0.02f);
     physics->gravity = {10, 0};
     hinge.limited = false;
-    hinge.spring = slider.spring = 5;
-    hinge.springDamping = slider.springDamping = 1;
+    hinge.spring = 5;
+    hinge.springDamping = 1;
     Step(100);
     EXPECT_NEAR(hinge.Value(), 0, 1);
-    EXPECT_NEAR(slider.Value(), 10 / std::pow(2 * Pi * 5, 2), 0.005f);
     hinge.SetEnabled(false);
     Step(50);
     EXPECT_GT(door.Position().x, 4);
 }
 
-// A limp arm with a slider for a hand swings down beside its mirror image.
+// A limp arm with a hand on a motor swings down beside its mirror image.
 TEST_F(PhysicsTest, BelowAMirrorEverythingIsItsMirrorImage) {
     physics->gravity = {0, -10};
     struct Arm {
         Object& root;
-        HingeJoint& hinge;
-        SliderJoint& slider;
+        HingeJoint &hinge, &wrist;
     };
     const auto make = [](float side) {
         Object& root = Object::Create("root");
@@ -449,22 +445,23 @@ TEST_F(PhysicsTest, BelowAMirrorEverythingIsItsMirrorImage) {
         Object& shoulder = part(root, {2, 0}, 10);
         shoulder.Get<Body>()->kind = BodyKind::Kinematic;
         HingeJoint& hinge = part(root, {3, 0}, 20).Add<HingeJoint>();
-        SliderJoint& slider = part(hinge.object, {1, 0}, 15).Add<SliderJoint>();
+        HingeJoint& wrist = part(hinge.object, {1, 0}, 15).Add<HingeJoint>();
         hinge.other = shoulder.Get<Body>();
-        slider.other = hinge.object.Get<Body>();
+        wrist.other = hinge.object.Get<Body>();
         hinge.anchor = {-1, 0};
-        hinge.limited = slider.limited = true;
+        hinge.limited = wrist.limited = true;
         hinge.lower = -70;
-        slider.direction = -30;
-        slider.upper = 0.5f;
-        return Arm{root, hinge, slider};
+        wrist.upper = 40;
+        wrist.motorSpeed = 90;
+        wrist.motorStrength = 10;
+        return Arm{root, hinge, wrist};
     };
     const Arm right = make(1), left = make(-1);
     const auto expectAlike = [&](float side) {
         Step(100);
         EXPECT_NEAR(left.hinge.Value(), -70, 2.5f);
-        EXPECT_NEAR(left.slider.Value(), 0.5f, 0.02f);
-        const Object &hand = left.slider.object, &model = right.slider.object;
+        EXPECT_NEAR(left.wrist.Value(), 40, 2.5f);
+        const Object &hand = left.wrist.object, &model = right.wrist.object;
         const Vec3 mirror(side, 1, 1);
         EXPECT_LT(Distance(hand.Position(), model.Position() * mirror), 0.1f);
         EXPECT_LT(Distance(hand.Up(), model.Up() * mirror), 0.05f);
@@ -608,7 +605,6 @@ TEST_F(PhysicsTest, QueriesSeeWhatCodeHasJustDone) {
     const RayHit hit = physics->CastCircle({0, 0.9f}, 0.5f, {1, 0});
     EXPECT_EQ(hit.collider, a.Get<Collider>());
     EXPECT_NEAR(hit.distance, 0.5f - 0.3f, 1e-3f); // the circle's side meets the corner
-    EXPECT_NEAR(physics->CastBox({-1, 0}, {1, 1}, 45, {1, 0}).distance, 1.5f - std::sqrt(0.5f), 1e-3f);
     EXPECT_FALSE(physics->CastCircle({0, 1.2f}, 0.5f, {1, 0}));
 
     a.SetPosition({3, 0.9f});

@@ -56,7 +56,7 @@ void Simulation::Sync() {
     for (Body* body : bodies) body->Sync();
     const bool isRegrouping = std::exchange(regroup, false);
     for (Collider* collider : colliders) collider->Sync(*this, isRegrouping);
-    for (Joint* joint : joints) joint->Sync(*this);
+    for (HingeJoint* joint : joints) joint->Sync(*this);
 }
 
 void Simulation::BeforeSteps() {
@@ -84,7 +84,7 @@ void Simulation::Step(float seconds) {
             contact->SetRestitutionThreshold(bounceThreshold);
     }
     for (Body* body : bodies) body->BeforeStep(seconds);
-    for (Joint* joint : joints) joint->BeforeStep();
+    for (HingeJoint* joint : joints) joint->BeforeStep();
     ++step;
     const int subSteps = std::clamp(physics.subSteps, 1, 50); // more would only hold up the frame
     for (int i = 0; i < subSteps; ++i) world.Step(seconds / float(subSteps), VelocityRounds, PositionRounds);
@@ -116,7 +116,7 @@ void Simulation::EndContact(b2Contact* contact) {
 }
 
 void Simulation::SayGoodbye(b2Joint* joint) {
-    auto* owner = reinterpret_cast<Joint*>(joint->GetUserData().pointer);
+    auto* owner = reinterpret_cast<HingeJoint*>(joint->GetUserData().pointer);
     if (!owner) return;
     (owner->solver_ == joint ? owner->solver_ : owner->solverSpring_) = nullptr;
 }

@@ -27,7 +27,7 @@ struct Simulation final : b2ContactFilter, b2ContactListener, b2DestructionListe
     // All in the order in which they were switched on, except that bodies below others come after them.
     std::vector<Body*> bodies;
     std::vector<Collider*> colliders;
-    std::vector<Joint*> joints;
+    std::vector<HingeJoint*> joints;
     bool regroup = false; // a body came or went: colliders look anew what they move with
     bool bodiesAreUnsorted = false;
     long step = 1;
