@@ -38,7 +38,7 @@ void DuellController::RegisterGameEvents() {
 }
 
 void DuellController::ConfigureSaberIsPlaying() {
-    for (const auto& [player, saber] : Sabers()) saber->object.SetActive(gameView().IsPlayerPlaying(player));
+    for (const auto& [player, saber] : Sabers()) saber->object.SetActive(gameView()->IsPlayerPlaying(player));
 }
 
 void DuellController::Inizializza() {
@@ -113,7 +113,7 @@ void DuellController::OnSaberHitCompleted(SaberType saberType) {
 
 void DuellController::OnSaberResetCompleted(SaberType saberType) {
     const Player player = SaberTypeMethods::ToPlayer(saberType);
-    if (!gameView().IsPlayerBot(player)) _gameInput->SetInputActiveForPlayer(player, true);
+    if (!gameView()->IsPlayerBot(player)) _gameInput->SetInputActiveForPlayer(player, true);
 }
 
 void DuellController::ResetTurn() {

@@ -18,8 +18,6 @@ public:
     Ref<CameraController> _cameraController;
     float _delayOnTurnCompleted = 0; // until the next item, or the victory screen
 
-    static GameView& gameView() { return **GameView::instance; }
-
     void OnCreated() override;
     void RegisterGameEvents();
     void ConfigureSaberIsPlaying();
