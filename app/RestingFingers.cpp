@@ -18,6 +18,7 @@
 
 using Ostrevan::Brisolas::Game::GameButtonView;
 using Ostrevan::Brisolas::Game::GameScoreView;
+using Ostrevan::Shared::NPlayers::LevelController;
 
 static constexpr float WIDEST_SHIFT = 2 / 65.0f; // 2 mm on a phone, in parts of the screen's shorter side
 

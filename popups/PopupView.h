@@ -44,8 +44,7 @@ public:
     static void AddPopupButtonListener(Bottone& button, Callback<void()> action);
     static void AddPopupButtonListener(Object& buttonObject, Callback<void()> action);
 
-    // ---- For an app with a panel of currencies: which views it shows over this popup, and which with "add"
-    // ----
+    // ---- For an app with a panel of currencies: its views over this popup, and those with "add" ----
     using ViewTypes = std::set<const ComponentType*>;
     virtual bool hasCurrencyPanel() const { return false; }
     const ViewTypes& visibleCurrencyViewTypes() const { return visibleCurrencyViewTypes_; }

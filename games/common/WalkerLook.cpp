@@ -6,6 +6,7 @@
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
 #include "runtime/object/Describe.h"
+#include "runtime/object/World.h"
 
 namespace Ostrevan::Brisolas::Game {
 
