@@ -442,7 +442,7 @@ TEST(GameHost, Pictures) {
     const char* folder = std::getenv("HOST_SHEET");
     if (!folder) GTEST_SKIP();
     for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(1200, 1600)})
-        for (const int count : {1, 2, 3, 4, 22}) {
+        for (const int count : {1, 2, 3, 4, TEAM_MATCH}) {
             const char* language = std::getenv("HOST_LANGUAGE");
             HostWorld world(1, language ? language : "en");
             drawing->SetScreenSize(width, height);

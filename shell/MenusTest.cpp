@@ -40,6 +40,7 @@ using Main::GameInfo;
 using Main::MainView;
 using Shared::NPlayers::Difficulty;
 using Shared::NPlayers::Player;
+using Shared::NPlayers::TEAM_MATCH;
 using Shared::Views::PopupManager;
 
 StringaTradotta Words(const std::string& english, const std::string& german) {
@@ -390,7 +391,7 @@ TEST_F(Menus, ListTheGamesForEachCount) {
                  {2, "Cars Chess Cross Dice Pool Rope", "RED BLUE"},
                  {3, "Cars Dice", "RED BLUE GREEN"},
                  {4, "Cars Dice", "RED BLUE GREEN YELLOW"},
-                 {22, "Cross Rope", "RED RED2 BLUE BLUE2"}};
+                 {TEAM_MATCH, "Cross Rope", "RED RED2 BLUE BLUE2"}};
     for (const auto& [count, games, seats] : cases) {
         MainView::instance->OpenGamesList(count);
         world->RunFor(0.6f);

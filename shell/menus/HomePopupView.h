@@ -8,7 +8,7 @@ namespace Ostrevan::Brisolas::Popups {
 class HomePopupView : public Shared::Kelvaro::KelvaroPopupView {
 public:
     void Open() override;
-    // 1 to 4, or 22 for two against two. Only the first press of an opening counts.
+    // 1 to 4, or TEAM_MATCH. Only the first press of an opening counts.
     void PlayersButtonPressed(int playersCount);
 
 private:

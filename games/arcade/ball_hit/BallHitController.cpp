@@ -47,7 +47,7 @@ void BallHitController::OnCreated() {
     if (count == 1 || count == 2) return RemoveCannons({RED2, BLUE2, GREEN, YELLOW});
     if (count == 4)
         RemoveCannons({RED2, BLUE2});
-    else if (count == 22)
+    else if (count == TEAM_MATCH)
         RemoveCannons({GREEN, YELLOW});
     else
         throw std::invalid_argument("Invalid player amount");

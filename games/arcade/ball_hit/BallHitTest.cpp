@@ -40,7 +40,7 @@ TEST(BallHit, APressFiresInsideTheWindowOnceACooldown) {
                           {4, RED, 59, 1},
                           {4, RED, -26, 0},
                           {4, YELLOW, -59, 1},
-                          {22, BLUE2, 26, 0}}) {
+                          {TEAM_MATCH, BLUE2, 26, 0}}) {
         Party party(c.players);
         party.Aim(c.seat, c.angle);
         party.rules.Press(c.seat);
@@ -70,7 +70,7 @@ TEST(BallHit, WhoScoresWhereTheBallLeaves) {
                           {"no touch", NOBODY, {0, 3.3f}, NOBODY},
                           {"past the goal's trigger", RED, {0, 9}, RED},
                           {"over the side", RED, {6, 0}, NOBODY}}) {
-        Party party(22);
+        Party party(TEAM_MATCH);
         party.ball.lastPlayerTouch = c.toucher;
         party.ball.object.SetPosition(c.place);
         party.RunFor(2);

@@ -134,7 +134,7 @@ TEST(SoccerPhysics, WithFourAGoalIsTheLastAttackersOrNobodys) {
 }
 
 TEST(SoccerPhysics, APressJumpsFromTheGroundOnlyAndHoldsTheLegUp) {
-    Match match(22);
+    Match match(TEAM_MATCH);
     match.ParkBall();
     int jumps = 0;
     match.red.onJump.Add([&] { ++jumps; });

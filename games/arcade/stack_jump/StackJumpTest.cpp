@@ -37,9 +37,14 @@ TEST(StackJump, EachSeatHasItsPartOfTheScreen) {
         Player seat;
         Vec2 corner;
         float width;
-    } cases[] = {{2, RED, {0, 0}, 1},        {1, BLUE, {0, 0.5f}, 1},        {3, RED, {0.5f, 0}, 0.5f},
-                 {3, BLUE, {0, 0.5f}, 0.5f}, {4, GREEN, {0.5f, 0.5f}, 0.5f}, {4, YELLOW, {0, 0}, 0.5f},
-                 {22, RED2, {0, 0}, 0.5f},   {22, BLUE2, {0.5f, 0.5f}, 0.5f}};
+    } cases[] = {{2, RED, {0, 0}, 1},
+                 {1, BLUE, {0, 0.5f}, 1},
+                 {3, RED, {0.5f, 0}, 0.5f},
+                 {3, BLUE, {0, 0.5f}, 0.5f},
+                 {4, GREEN, {0.5f, 0.5f}, 0.5f},
+                 {4, YELLOW, {0, 0}, 0.5f},
+                 {TEAM_MATCH, RED2, {0, 0}, 0.5f},
+                 {TEAM_MATCH, BLUE2, {0.5f, 0.5f}, 0.5f}};
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.players) + " " + std::string(NameOf(c.seat)));
         const Bakery bakery(c.players);

@@ -41,7 +41,7 @@ struct Bout : TestGame {
 };
 
 TEST(Wrestle, TheFirstHeadDecidesAndANewRoundFollowsTheSlowMotion) {
-    Bout bout(22);
+    Bout bout(TEAM_MATCH);
     bout.Wrestler(Player::RED2).myHead->HandleCollision();
     bout.Wrestler(Player::BLUE).myHead->HandleCollision();
     EXPECT_EQ(bout.rules.GetPlayerScore(Player::BLUE), 1);
@@ -82,7 +82,7 @@ TEST(Wrestle, EveryArenaComesOnceBeforeAnyComesAgainAndItsWindIsShown) {
 }
 
 TEST(Wrestle, LeftAloneTheyStandAtFirstButNotForEver) {
-    for (const int players : {2, 22})
+    for (const int players : {2, TEAM_MATCH})
         for (const char* arena : {"Beach", "Moon", "Site", "Pinball", "Roof", "Ice"}) {
             SCOPED_TRACE(std::string(arena) + " for " + std::to_string(players));
             Bout bout(players, arena);
@@ -143,7 +143,7 @@ TEST(Wrestle, AVentBlowsWhoeverPlaysBlue) {
 }
 
 TEST(Wrestle, AFlipperAnswersItsOwnSideAndComesBack) {
-    Bout bout(22, "Pinball");
+    Bout bout(TEAM_MATCH, "Pinball");
     bout.HardenHeads();
     WrestlePin& pin = bout.InArena<WrestlePin>();
     const float rest = pin.myRigidbody->Angle();

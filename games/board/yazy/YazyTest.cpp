@@ -143,7 +143,7 @@ TEST(Yazy, ColumnsStandInTheOrderOfTurns) {
     const std::pair<int, std::vector<Player>> table[] = {{1, {RED, BLUE}},
                                                          {3, {RED, BLUE, GREEN}},
                                                          {4, {RED, YELLOW, BLUE, GREEN}},
-                                                         {22, {RED, BLUE, RED2, BLUE2}}};
+                                                         {TEAM_MATCH, {RED, BLUE, RED2, BLUE2}}};
     for (const auto& [count, order] : table) {
         Match match(count);
         const Row& row = *match.rules.rows.back();

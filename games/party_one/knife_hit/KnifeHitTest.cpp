@@ -92,7 +92,7 @@ TEST(KnifeHit, TheLastAppleAndAFullTrunkEndTheGameOnceTheKnifeHasScored) {
 }
 
 TEST(KnifeHit, EachButtonThrowsInItsOwnTurnOnly) {
-    for (const int count : {2, 3, 4, 22}) {
+    for (const int count : {2, 3, 4, TEAM_MATCH}) {
         StillLog log(count);
         std::set<Player> throwers;
         for (std::size_t turn = 0; turn < log.rules.players.size(); ++turn) {

@@ -84,8 +84,8 @@ TEST(MathMagic, OnlyTheFirstPressScores) {
         {4, 3, GREEN, false, {{RED, 4}, {BLUE, 4}, {GREEN, 2}, {YELLOW, 4}}, false},
         {3, 6, GREEN, false, {{RED, 6}, {BLUE, 7}, {GREEN, 5}}, true}, // the first gift ends it
         {1, 3, RED, false, {{RED, 2}, {BLUE, 4}}, false},
-        {22, 6, RED2, false, {{RED, 5}, {BLUE, 7}}, false}, // no team wins by one
-        {22, 6, BLUE2, true, {{RED, 6}, {BLUE, 7}}, true},
+        {TEAM_MATCH, 6, RED2, false, {{RED, 5}, {BLUE, 7}}, false}, // no team wins by one
+        {TEAM_MATCH, 6, BLUE2, true, {{RED, 6}, {BLUE, 7}}, true},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);
@@ -153,7 +153,7 @@ TEST(MathMagic, AnUnansweredStatementLeavesOnceAndScoresNothing) {
 }
 
 TEST(MathMagic, EachCheckMarkLiesOnItsButton) {
-    for (const int players : {1, 2, 3, 4, 22})
+    for (const int players : {1, 2, 3, 4, TEAM_MATCH})
         for (const bool leftHanded : {false, true}) {
             Quiz quiz(players, {.leftHanded = leftHanded});
             const auto& buttons = quiz.At<MathButtonHandler>();

@@ -31,7 +31,7 @@ struct Vault : TestGame {
 };
 
 TEST(Rubasoldi, ASafeBanksForItsSeatUntilTheMatchIsWon) {
-    Vault vault(22);
+    Vault vault(TEAM_MATCH);
     vault.rules.punteggioPerVincere = 4;
     struct Case {
         const char *piece, *safe;

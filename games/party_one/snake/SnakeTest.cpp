@@ -35,7 +35,7 @@ TEST(Snake, WhoScoresAndWhoDies) {
         {"its own body", 2, 1.9f, RED, RED, false, 0, 1},
         {"too early", 2, 0.05f, BLUE, RED, false, 0, 1},
         {"two heads", 2, 1.9f, BLUE, RED, true, 0, 0},
-        {"the partner's body", 22, 1.9f, RED2, RED, false, 1, 3},
+        {"the partner's body", TEAM_MATCH, 1.9f, RED2, RED, false, 1, 3},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.what);
@@ -55,7 +55,7 @@ TEST(Snake, WhoScoresAndWhoDies) {
 }
 
 TEST(Snake, EveryHeadStartsWholeOnTheScreenWhereItsHoleWas) {
-    for (const int players : {1, 2, 3, 4, 22}) {
+    for (const int players : {1, 2, 3, 4, TEAM_MATCH}) {
         Match match(players);
         for (const Ref<Snake>& snake : match.rules.snakesPlaying) {
             SCOPED_TRACE(std::to_string(players) + " players, " + std::string(NameOf(snake->Seat())));

@@ -37,11 +37,14 @@ TEST(VedazaRazi, AFlapLeadsAwayFromTheOwnSideAndCatchesUp) {
         Player seat;
         float x;
         Vec2 velocity;
-    } cases[] = {
-        {1, Difficulty::Easy, RED, 0, {2.5f, 7}},     {1, Difficulty::Hard, RED, -1.1f, {4.5f, 7}},
-        {1, Difficulty::ExtraHard, RED, 0, {4, 7}},   {2, Difficulty::Hard, BLUE, -0.9f, {3.5f, -7}},
-        {3, Difficulty::Easy, GREEN, -2, {4, -7}},    {4, Difficulty::Easy, YELLOW, 0, {3.5f, 7}},
-        {22, Difficulty::Medium, RED2, 0, {3.5f, 7}}, {22, Difficulty::Medium, BLUE2, 0, {3.5f, -7}}};
+    } cases[] = {{1, Difficulty::Easy, RED, 0, {2.5f, 7}},
+                 {1, Difficulty::Hard, RED, -1.1f, {4.5f, 7}},
+                 {1, Difficulty::ExtraHard, RED, 0, {4, 7}},
+                 {2, Difficulty::Hard, BLUE, -0.9f, {3.5f, -7}},
+                 {3, Difficulty::Easy, GREEN, -2, {4, -7}},
+                 {4, Difficulty::Easy, YELLOW, 0, {3.5f, 7}},
+                 {TEAM_MATCH, Difficulty::Medium, RED2, 0, {3.5f, 7}},
+                 {TEAM_MATCH, Difficulty::Medium, BLUE2, 0, {3.5f, -7}}};
     for (const auto& c : cases) {
         SCOPED_TRACE(std::to_string(c.players) + " " + std::string(NameOf(c.seat)));
         Sky sky(c.players, c.difficulty);

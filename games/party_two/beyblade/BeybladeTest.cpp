@@ -33,10 +33,10 @@ TEST(Beyblade, TheLastTopScoresForItsTeam) {
         int red, blue;
         bool toldPartners = false; // that the last of them scores
     };
-    for (const Case& c :
-         {Case{2, {RED}, 0, 1}, Case{4, {BLUE, GREEN}, 0, 0}, Case{3, {BLUE, GREEN}, 1, 0},
-          Case{22, {BLUE}, 0, 0}, Case{22, {BLUE, BLUE2}, 0, 0, true}, Case{22, {BLUE, BLUE2, RED}, 1, 0},
-          Case{2, {RED, BLUE}, 0, 1}}) { // both in one step: the second exit is ignored
+    for (const Case& c : {Case{2, {RED}, 0, 1}, Case{4, {BLUE, GREEN}, 0, 0}, Case{3, {BLUE, GREEN}, 1, 0},
+                          Case{TEAM_MATCH, {BLUE}, 0, 0}, Case{TEAM_MATCH, {BLUE, BLUE2}, 0, 0, true},
+                          Case{TEAM_MATCH, {BLUE, BLUE2, RED}, 1, 0},
+                          Case{2, {RED, BLUE}, 0, 1}}) { // both in one step: the second exit is ignored
         Arena arena(c.count);
         for (const Player player : c.falling) arena.ThrowOut(player);
         arena.RunFor(0.5f);

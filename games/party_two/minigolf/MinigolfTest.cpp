@@ -51,8 +51,8 @@ TEST(Minigolf, EveryCourseIsPlayedOnceInTheSameOrderOfPlayers) {
     const std::pair<int, std::vector<Player>> cases[] = {{2, {RED, BLUE}},
                                                          {3, {GREEN, BLUE, RED}},
                                                          {4, {YELLOW, BLUE, RED, GREEN}},
-                                                         {22, {RED2, BLUE2, RED, BLUE}},
-                                                         {22, {BLUE, RED2, BLUE2, RED}}};
+                                                         {TEAM_MATCH, {RED2, BLUE2, RED, BLUE}},
+                                                         {TEAM_MATCH, {BLUE, RED2, BLUE2, RED}}};
     for (const auto& [players, order] : cases) {
         Match match(players, order[0]);
         std::set<std::string> played;
@@ -74,8 +74,8 @@ TEST(Minigolf, AMissScoresForTheOthers) {
     const std::tuple<int, Player, const char*> cases[] = {{2, Player::RED, "0100"},
                                                           {3, Player::GREEN, "1100"},
                                                           {4, Player::BLUE, "1011"},
-                                                          {22, Player::BLUE2, "1000"},
-                                                          {22, Player::RED, "0100"}};
+                                                          {TEAM_MATCH, Player::BLUE2, "1000"},
+                                                          {TEAM_MATCH, Player::RED, "0100"}};
     for (const auto& [players, shooter, scores] : cases) {
         Match match(players, shooter);
         match.Miss();
