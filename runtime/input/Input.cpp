@@ -39,6 +39,26 @@ void TouchTrail::Look() {
         if (!isLate) late_.push_back(change.finger);
         return false;
     });
+    for (Touch& touch : all_) Measure(touch);
+}
+
+// Frames don't tell when within them a finger landed and was lifted. So a shorter stroke counts as one of a
+// tenth of a second, and one that is lifted is at least as fast as it was in the frame before.
+void TouchTrail::Measure(Touch& touch) {
+    constexpr double measured = 0.1, rounding = 0.001;
+    const double now = TheWorld().clock.unscaledNow;
+    auto& way = touch.way;
+    if (touch.phase == Touch::Phase::Began) way.fill({now, touch.point});
+    const auto isOldEnough = [&](const Touch::Place& place) {
+        return now - place.time > measured - rounding;
+    };
+    const auto old = std::ranges::find_if(way, isOldEnough);
+    const Touch::Place& from = old == way.end() ? way.back() : *old;
+    const Vec2 velocity = (touch.point - from.point) / float(std::max(now - from.time, measured));
+    if (touch.IsDown() || velocity.Length() > touch.velocity.Length()) touch.velocity = velocity;
+    if (now - way[0].time < measured / 3 - rounding) return;
+    std::shift_right(way.begin(), way.end(), 1);
+    way[0] = {now, touch.point};
 }
 
 // False when this finger has already begun or ended in this look.
@@ -47,8 +67,11 @@ bool TouchTrail::Apply(const Change& change) {
         std::find_if(all_.begin(), all_.end(), [&](const Touch& t) { return t.finger == change.finger; });
     if (change.phase == Touch::Phase::Began) {
         if (touch != all_.end()) return false;
-        all_.push_back(
-            {change.finger, change.phase, change.point, {}, change.point, change.time, change.isTaken});
+        all_.push_back({.finger = change.finger,
+                        .point = change.point,
+                        .pressPoint = change.point,
+                        .pressTime = change.time,
+                        .isTaken = change.isTaken});
         return true;
     }
     if (touch == all_.end()) return true;
@@ -195,6 +218,12 @@ const Touch* Input::Find(int finger) {
 std::optional<Vec2> Input::PointOf(int finger) const {
     for (const Down& down : down_)
         if (down.finger == finger) return down.point;
+    return {};
+}
+
+Vec2 Input::VelocityOf(int finger) {
+    for (const Touch& touch : AllTouches())
+        if (touch.finger == finger) return touch.velocity;
     return {};
 }
 

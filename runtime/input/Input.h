@@ -12,6 +12,7 @@
 #include "runtime/math/Vector.h"
 #include "runtime/object/World.h"
 
+#include <array>
 #include <bitset>
 #include <span>
 #include <vector>
@@ -26,6 +27,13 @@ struct Touch {
     Vec2 pressPoint;   // where it landed, and when
     double pressTime = 0;
     bool isTaken = false; // by a control
+    Vec2 velocity;        // pixels a second, through the last tenth of one
+
+    struct Place {
+        double time = 0;
+        Vec2 point;
+    };
+    std::array<Place, 4> way; // where it has been, the latest first; a thirtieth of a second lies between
 
     bool IsDown() const { return phase < Phase::Ended; }
     // The mouse is a finger while one of its buttons is held: -1, -2 and -3.
@@ -53,6 +61,7 @@ private:
         bool isTaken = false;
     };
     bool Apply(const Change& change);
+    static void Measure(Touch& touch);
 
     std::vector<Change> waiting_;
     std::vector<Touch> all_, free_;
@@ -80,6 +89,8 @@ public:
     void Take(int finger);
     // Where a finger on the screen has got to, also within this frame.
     std::optional<Vec2> PointOf(int finger) const;
+    // How fast it moves, or moved when it was lifted in this frame, in pixels a second.
+    Vec2 VelocityOf(int finger);
 
     // ---- What the running frame sees ----
     // In the order in which they came. Within a physics step these are the step's own, so that each beginning
