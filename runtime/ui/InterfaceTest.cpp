@@ -2,7 +2,7 @@
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/drive/Script.h"
-#include "runtime/input/Input.h"
+#include "runtime/input/TestStroke.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/ui/Canvas.h"
 #include "runtime/ui/Label.h"
@@ -424,7 +424,7 @@ children:
     EXPECT_EQ(list.Position(), Vec2(0, 1));
     drag({0, -100}, 300);
     EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up "); // the press became the list's drag
-    EXPECT_NEAR(rows.LocalPosition().y - top, 270, 1);     // all but what told it from a tap
+    EXPECT_NEAR(rows.LocalPosition().y - top, 278, 1);     // all but what told it from a tap
     input->Release(1);
     Frame();
     const float released = rows.LocalPosition().y;
@@ -473,6 +473,30 @@ children:
     input->Turn(-1);
     world.RunFor(3);
     EXPECT_NEAR(list.Position().y, 0.84f, 0.01f);
+}
+
+TEST_F(Interface, AFlickMovesAListAsFarAtEveryFrameRate) {
+    const Object& canvas = Make(R"(
+object: Canvas
+Canvas: {}
+children:
+- {object: List, Element: {size: [400, 500]}, ScrollView: {}, children: [{object: Rows, Element: {anchor: fillTop, size: [0, 9000]}}]}
+)");
+    ScrollView& list = *canvas.Find("List")->Get<ScrollView>();
+    const struct {
+        float seconds, rest; // in which the finger moves, and those before it is lifted
+        float way;
+    } strokes[] = {{0.06f, 0, 1130}, {0.3f, 0, 510}, {0.3f, 0.2f, 178}};
+    for (const auto& [seconds, rest, way] : strokes)
+        for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
+            for (const float part : {0.1f, 0.9f}) {
+                list.SetPosition({0, 1});
+                const float before = list.content->object.LocalPosition().y;
+                Stroke(world, {540, 800}, {540, 1000}, seconds, rate, part, rest);
+                world.RunFor(5, 1 / rate);
+                EXPECT_NEAR(list.content->object.LocalPosition().y - before, way, 0.1f * way)
+                    << seconds << ' ' << rest << ' ' << rate << ' ' << part;
+            }
 }
 
 TEST_F(Interface, ControlsTellOfChanges) {

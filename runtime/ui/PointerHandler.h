@@ -13,6 +13,7 @@
 struct PointerEvent {
     int finger = 0;
     Vec2 point, moved, pressPoint; // in pixels: now, since the last event, and where the finger landed
+    Vec2 beyond;                   // how far it was past where a drag begins, when it was first seen there
     Ref<Object> over;              // what the finger hits now
     Ref<Object> pressed, dragged;  // who heard "down", and who hears of drags
     bool isDragging = false;

@@ -126,6 +126,7 @@ void Pointers::Drag(PointerEvent& event) {
         const float threshold = event.dragsAtOnce ? 0 : dragThreshold * std::min(screen.x, screen.y);
         if (!event.dragsUnmoved && Distance(event.point, event.pressPoint) <= threshold) return;
         event.isDragging = true;
+        event.beyond = event.point - MoveTowards(event.pressPoint, event.point, threshold);
         if (!(event.pressed == event.dragged))
             Tell<PointerHandler>(std::exchange(event.pressed, nullptr).Get(),
                                  [&](auto& h) { h.OnPointerUp(event); });

@@ -1,5 +1,6 @@
 #include "runtime/ui/ScrollView.h"
 
+#include "runtime/input/Input.h"
 #include "runtime/object/World.h"
 #include "runtime/ui/Graphic.h"
 
@@ -74,8 +75,8 @@ void ScrollView::OnPotentialDrag(PointerEvent& event) {
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     if (IsDragged() || !content || !IsActive()) return;
     finger_ = event.finger;
-    gripPoint_ = object.Get<Element>()->PointAt(event.point);
-    grip_ = last_ = content->object.LocalPosition().xy();
+    gripPoint_ = object.Get<Element>()->PointAt(event.point - event.beyond);
+    grip_ = content->object.LocalPosition().xy();
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
@@ -94,7 +95,15 @@ void ScrollView::OnDrag(PointerEvent& event) {
 }
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
-    if (event.finger == finger_) finger_ = noFinger;
+    if (event.finger != finger_) return;
+    FollowFinger();
+    finger_ = noFinger;
+}
+
+void ScrollView::FollowFinger() {
+    const Element& view = *object.Get<Element>();
+    const Vec2 velocity = view.PointAt(input->VelocityOf(finger_)) - view.PointAt({});
+    velocity_ = {horizontal ? velocity.x : 0, vertical ? velocity.y : 0};
 }
 
 void ScrollView::OnDisabled() {
@@ -129,15 +138,7 @@ void ScrollView::Glide(float seconds) {
 // In unscaled time: lists also scroll while a game stands still.
 void ScrollView::OnLateFrame() {
     if (!content) return;
-    const float seconds = TheWorld().clock.unscaledDelta;
-    if (IsDragged()) {
-        const Vec2 place = content->object.LocalPosition().xy();
-        if (seconds > 0)
-            velocity_ =
-                Lerp(velocity_, (place - std::exchange(last_, place)) / seconds, Clamp01(seconds * 15));
-    } else {
-        Glide(seconds);
-    }
+    IsDragged() ? FollowFinger() : Glide(TheWorld().clock.unscaledDelta);
     const Vec2 position = Position();
     if (scrollbar) {
         const Vec2 view = object.Get<Element>()->Area().size, all = content->Area().size;

@@ -57,12 +57,13 @@ private:
     };
     Room Left() const;
     void Move(Vec2 way);
+    void FollowFinger();
     void Glide(float seconds);
 
     int finger_ = noFinger;
-    Vec2 grip_;            // the content's place and the finger's, when the drag began
-    Vec2 gripPoint_;       //
-    Vec2 velocity_, last_; // the content's place in the frame before
+    Vec2 grip_;      // the content's place and the finger's, when the drag began
+    Vec2 gripPoint_; //
+    Vec2 velocity_;
     Vec2 told_{-1, -1};
 };
 
