@@ -473,6 +473,12 @@ children:
     input->Turn(-1);
     world.RunFor(3);
     EXPECT_NEAR(list.Position().y, 0.84f, 0.01f);
+    // What the wheel has just brought there can be clicked at once.
+    input->Turn(1);
+    world.RunFor(0.1f);
+    Take();
+    Tap(view);
+    EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up Plain.click Plain.exit ");
 }
 
 TEST_F(Interface, AFlickMovesAListAsFarAtEveryFrameRate) {

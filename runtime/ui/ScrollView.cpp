@@ -66,9 +66,10 @@ void ScrollView::Move(Vec2 way) {
     if (way.x != 0 || way.y != 0) content->object.SetLocalPosition(content->object.LocalPosition() + way);
 }
 
-// Who touches a list that glides means to stop it, and nothing that lies in it.
+// Who touches a list that a finger has set gliding means to stop it, and nothing that lies in it.
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
-    event.dragsUnmoved |= IsGliding() && content && event.over && event.over->IsBelow(content->object);
+    event.dragsUnmoved |=
+        isFlung_ && IsGliding() && content && event.over && event.over->IsBelow(content->object);
     Stop();
 }
 
@@ -97,6 +98,7 @@ void ScrollView::OnDrag(PointerEvent& event) {
 void ScrollView::OnEndDrag(PointerEvent& event) {
     if (event.finger != finger_) return;
     FollowFinger();
+    isFlung_ = true;
     finger_ = noFinger;
 }
 
@@ -116,6 +118,7 @@ void ScrollView::OnWheel(float notches) {
     // Quick enough to glide one step.
     const float speed = notches * wheelStep * -std::log(slowing);
     velocity_ += vertical ? Vec2(0, -speed) : Vec2(speed, 0);
+    isFlung_ = false;
 }
 
 void ScrollView::Glide(float seconds) {

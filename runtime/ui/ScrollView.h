@@ -64,6 +64,7 @@ private:
     Vec2 grip_;      // the content's place and the finger's, when the drag began
     Vec2 gripPoint_; //
     Vec2 velocity_;
+    bool isFlung_ = false; // by a finger, and not by the wheel
     Vec2 told_{-1, -1};
 };
 
