@@ -107,7 +107,7 @@ static void MoveOn(Vec3 now, Vec3& position, Vec3& delta, Vec3& deltaBefore, Vec
     way += delta.Length();
 }
 
-void Tocco::Update() {
+void Tocco::Update(float tempo) {
     const Touchable& area = *manager;
     posizionePixel = GetPixelPosition();
     MoveOn(GetWorldPosition(true, true), posizioneWorld, deltaPosizioneWorld,
@@ -115,7 +115,7 @@ void Tocco::Update() {
     MoveOn(GetScreenPosition(true), posizioneScreen, deltaPosizioneScreen,
            deltaPosizioneScreenFramePrecedente, deltaPosizioneScreenSmooth, distanzaPercorsaScreen);
     CheckIsOnObject();
-    tempoTocco += area.deltaTime;
+    tempoTocco += tempo;
     if (!finito_) OnKeep();
     if (!oggettoPremuto || finito_) return;
 

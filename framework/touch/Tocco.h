@@ -97,7 +97,7 @@ public:
 
     // ---- Its life, as its Touchable runs it. To end a finger, ask the Touchable. ----
     void Start();
-    void Update();
+    void Update(float tempo); // that has passed
     void Distruggi();
     void Cancella();
     // The earlier tap that makes this one a double tap, or none.

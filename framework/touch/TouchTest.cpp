@@ -3,7 +3,7 @@
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
-#include "runtime/input/Input.h"
+#include "runtime/input/TestStroke.h"
 #include "runtime/object/Describe.h"
 
 #include <gtest/gtest.h>
@@ -88,6 +88,10 @@ TEST_F(Touches, FingersBecomeEvents) {
         {"drag there and back", "", "1+500,500 0.02 1>530,500 0.02 1>500,500 0.6 1-",
          "enter press begin drag release "},
         {"swipe", "", "1+500,500 0.02 1>550,500 0.05 1-", "enter press begin drag swipe release "},
+        {"swipe within a frame", "", "1+500,500 0.01 1>550,500 1-", "enter press begin drag swipe release "},
+        {"tap that rolls as it is lifted", "", "1+500,500 0.1 1>530,500 1-", "enter press release tap "},
+        {"taken away by the system in its swipe", "", "1+500,500 0.01 1>550,500 1!",
+         "enter press release tap "},
         {"slides off", "", "1+500,500 0.3 1>700,500 0.1 1-", "enter press exit begin drag release "},
         {"slides on", "", "1+300,500 0.3 1>500,500 0.1 1>300,500 0.1 1-", "enter exit "},
         {"slides on and presses", "onEnterContaComePremuto: true", "1+300,500 0.3 1>500,500 0.1 1-",
@@ -98,6 +102,8 @@ TEST_F(Touches, FingersBecomeEvents) {
          "enter press enter press two long "},
         {"spread", "", "1+480,500 2+520,500 0.02 1>440,500 2>560,500 0.02",
          "enter press enter press two begin drag begin drag pinch "},
+        {"spread within a frame", "", "1+480,500 2+520,500 0.01 1>440,500 2>560,500 1- 2-",
+         "enter press enter press two begin drag begin drag pinch swipe release one swipe release "},
         {"one movement only", "permettiSoloUnGestureAllaVolta: true",
          "1+480,500 2+520,500 0.02 1>500,520 2>560,560 0.02 1-",
          "enter press enter press two begin drag begin drag pinch release one "},
@@ -132,6 +138,22 @@ TEST_F(Touches, TheFingerKnowsItsWay) {
     // Whoever keeps it reads the same finger while others come and go.
     Play("1+500,500 1- 0.1 1+510,500 0.1");
     EXPECT_EQ(tocco->posizioneScreen.xy(), Vec2(0.9f, 1));
+}
+
+TEST_F(Touches, AQuickStrokeEndsWhereTheFingerIsLiftedAtEveryFrameRate) {
+    for (const std::string settings : {"", "    runOnFixedUpdate: true"}) {
+        Make(settings);
+        ToccoRef last;
+        area->eventiTocco.onPress.Add([&](ToccoRef tocco) { last = tocco; });
+        for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
+            for (const float part : {0.1f, 0.9f}) {
+                Stroke(world, {450, 500}, {550, 500}, 0.06f, rate, part);
+                world.RunFor(0.1f, 1 / rate);
+                EXPECT_NEAR(last->posizioneWorld.x, 0.5f, 1e-4f) << settings << rate;
+                EXPECT_TRUE(area->listaTocchi.empty());
+            }
+        area->object.Root().DestroyNow();
+    }
 }
 
 TEST_F(Touches, CodeHearsTheFreeEventsOnly) {

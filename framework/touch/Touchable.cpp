@@ -69,12 +69,20 @@ void Touchable::Segui() {
     if (!telecamera) PrendiReference();
     if (!telecamera) return;
     deltaTime = TheWorld().clock.unscaledDelta;
+    AggiornaTocchi(); // first, so that what a finger did until it was lifted counts
     SeguiSchermo();
-    AggiornaTocchi();
 }
 
 void Touchable::AggiornaTocchi() {
-    PerOgniTocco([](const ToccoRef& tocco) { tocco->Update(); });
+    PerOgniTocco([this](const ToccoRef& tocco) {
+        const bool isVirtuale = tocco->tipoTocco == Tocco::TipoTocco::Virtuale;
+        const Touch* const touch = isVirtuale ? nullptr : input->Find(tocco->fingerId);
+        if (isVirtuale || (touch && touch->IsDown())) return tocco->Update(deltaTime);
+        // That it rolled a little as it was lifted makes no drag of a tap.
+        if (touch && touch->phase == Touch::Phase::Ended && touch->moved != Vec2() &&
+            (tocco->hasDragged || !Input::OnlyStirs(touch->pressPoint, touch->point)))
+            tocco->Update(0);
+    });
     if (!listaGestures.empty()) GestureRef(gestureAttiva)->Update(); // held, since a listener may replace it
     for (std::size_t i = listaIstanzeTap.size(); i-- > 0;) IstanzaTapRef(listaIstanzeTap[i])->Update();
 }
@@ -91,7 +99,9 @@ void Touchable::SeguiSchermo() {
     if (permettiSoloTocchiVirtuali) return;
     for (const Touch& touch : input->Touches())
         if (touch.phase == Touch::Phase::Began)
-            CreaTocco(touch.finger, touch.IsMouse() ? Tocco::TipoTocco::Mouse : Tocco::TipoTocco::Touch);
+            if (const ToccoRef tocco = CreaTocco(touch.finger, touch.IsMouse() ? Tocco::TipoTocco::Mouse
+                                                                               : Tocco::TipoTocco::Touch))
+                tocco->Update(deltaTime);
 }
 
 ToccoRef Touchable::CreaTocco(int fingerId, Tocco::TipoTocco tipoTocco, Vec3 posizioneVirtualeIniziale) {
