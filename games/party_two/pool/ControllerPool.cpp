@@ -114,6 +114,7 @@ void ControllerPool::OnDrag(ToccoRef tocco) {
     tocco->manager->Tieni(tocco->fingerId); // others may rest their hands on the table
     suggerimento->Withdraw();
     billiardWhiteControl().HideInputFeedback();
+    OnKeep(tocco);
 }
 
 void ControllerPool::OnKeep(ToccoRef tocco) {
@@ -167,7 +168,8 @@ void ControllerPool::OnRelease(ToccoRef tocco) {
         return OpenInput();
     }
     PlayerMoveStarted();
-    ShootBilliardWhite((billiardWhite().position() - tocco->posizioneWorld).xy());
+    // In the view as this pull has just widened it.
+    ShootBilliardWhite((billiardWhite().position() - tocco->GetWorldPosition(true, false)).xy());
     HideAim();
     suggerimento->Learned(currentPlayerTurn);
 }

@@ -1,6 +1,7 @@
 #include "frames/TestGame.h"
 #include "games/party_two/pool/BilliardPocket.h"
 #include "games/party_two/pool/ControllerPool.h"
+#include "runtime/input/TestStroke.h"
 
 using namespace Ostrevan;
 using namespace Ostrevan::Brisolas::Pool;
@@ -330,6 +331,17 @@ TEST(Pool, LeavingInMidShotGivesAFreshGame) {
     EXPECT_EQ(next.billiards().size(), 10u);
     game.RunFor(5);
     EXPECT_EQ(game.Lines(), "");
+}
+
+TEST(Pool, AQuickPullIsAsStrongAtEveryFrameRate) {
+    for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
+        for (const float part : {0.1f, 0.9f}) {
+            PoolGame game(2, Player::RED);
+            game.RunFor(0.5f);
+            const Vec2 white = ScreenPoint(game.pool.billiardWhite().object);
+            Stroke(game, white, white - Vec2(0, 200), 0.06f, rate, part);
+            EXPECT_NEAR(game.pool.billiardWhite().body().velocity.Length(), 39, 2) << rate << ' ' << part;
+        }
 }
 
 TEST(Pool, HandsFinishItForEveryCount) {
