@@ -1,5 +1,6 @@
 #include "frames/TestGame.h"
 #include "games/party_one/rubasoldi/ControllerRubasoldi.h"
+#include "runtime/input/TestStroke.h"
 
 namespace Ostrevan::Brisolas::Rubasoldi {
 namespace {
@@ -50,6 +51,18 @@ TEST(Rubasoldi, ASafeBanksForItsSeatUntilTheMatchIsWon) {
     }
     EXPECT_TRUE(vault.rules.vinto());
     EXPECT_FALSE(vault.Put("Coin", vault.At("Safes/BLUE").Position().xy()).inCassaforte);
+}
+
+TEST(Rubasoldi, APieceGlidesToWhereAQuickFingerLetItGo) {
+    for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
+        for (const float part : {0.1f, 0.9f}) {
+            Vault vault;
+            const Object& coin = vault.Put("Coin").object;
+            Stroke(vault, ScreenPoint(coin), vault.rules.telecamera->WorldToScreen({2, 1, 0}).xy(), 0.06f,
+                   rate, part);
+            vault.RunFor(1);
+            EXPECT_LT(Distance(coin.Position().xy(), Vec2(2, 1)), 0.01f) << rate << ' ' << part;
+        }
 }
 
 TEST(Rubasoldi, NoMoreThanFourPiecesLieOnTheFloor) {

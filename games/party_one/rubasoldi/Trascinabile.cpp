@@ -66,8 +66,10 @@ void Trascinabile::OnPress(ToccoRef tocco) {
 }
 
 void Trascinabile::OnRelease(ToccoRef tocco) {
-    if (controllerLivello->canTap && std::erase(listaTocchiSuOggetto, tocco) > 0)
-        controllerLivello->RimuoviTocco(tocco);
+    if (!controllerLivello->canTap || std::ranges::count(listaTocchiSuOggetto, tocco) == 0) return;
+    direzione = MediaDellePrese(); // it glides on to where the finger has just been
+    std::erase(listaTocchiSuOggetto, tocco);
+    controllerLivello->RimuoviTocco(tocco);
 }
 
 void Trascinabile::PianificaPresaCPU() {
