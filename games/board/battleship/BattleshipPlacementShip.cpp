@@ -136,6 +136,11 @@ void BattleshipPlacementShip::OnFrame() {
 
 void BattleshipPlacementShip::OnRelease(ToccoRef touch) {
     if (touch != _currentTouch) return;
+    if (!touch->isCancellato) {
+        // To where a quick finger has got since the last frame, as if it had stayed there for one.
+        OnKeep(touch);
+        OnFrame();
+    }
     _currentTouch = nullptr;
     _dragPosition.reset();
     _controller->IsPlacingAShip = false;

@@ -1,5 +1,6 @@
 #include "frames/TestGame.h"
 #include "games/board/battleship/ControllerBattleship.h"
+#include "runtime/input/TestStroke.h"
 
 using namespace Ostrevan;
 using namespace Ostrevan::NPlayers::Battleship;
@@ -121,6 +122,15 @@ TEST(Battleship, ADropBesideTheBoardReturnsToTheTrayUnlessTheFingerWasOverIt) {
     game.Drag(TWO, {game.Pixel({3, 3}), beside});
     ASSERT_TRUE(game.Piece(TWO).IsPlaced());
     EXPECT_EQ(game.Piece(TWO).Position().y, 5);
+}
+
+TEST(Battleship, AQuickFingerPutsAPieceWhereASlowOneDoes) {
+    for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
+        for (const float part : {0.1f, 0.9f}) {
+            Sea game(1);
+            Stroke(game, ScreenPoint(game.Piece(FOUR).object), game.Pixel({7, 5}), 0.06f, rate, part);
+            EXPECT_EQ(game.Piece(FOUR).Position(), (Vec2Int{4, 5})) << rate << ' ' << part;
+        }
 }
 
 TEST(Battleship, AnOverlappingPiecePlacesItselfOnceThereIsRoom) {
