@@ -121,12 +121,13 @@ Routine Card::Drag() {
         return input->Rests(*touch) ? nullptr : game.GetAvailablePile(*this, moved.size() > 1);
     };
     Pile* highlighted = nullptr;
-    for (; touch && touch->IsDown(); touch = input->Find(finger)) {
+    for (; touch && touch->phase != Touch::Phase::Canceled; touch = input->Find(finger)) {
         Vec2 place = game.OnTable(touch->point) + offset;
         for (const Ref<Card>& card : moved) {
             card->object.SetPosition(place);
             place.y -= game.verticalDistance;
         }
+        if (!touch->IsDown()) break;
         Pile* const before = std::exchange(highlighted, target());
         if (highlighted == currentPile.Get()) highlighted = nullptr;
         if (before && before != highlighted) before->Highlight(false);

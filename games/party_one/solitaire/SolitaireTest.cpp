@@ -65,10 +65,10 @@ struct Patience : TestGame {
         Hold(what);
         LetGo();
     }
+    // So quickly that no frame sees the finger there before it is lifted.
     void Drag(const std::string& card, Vec2 to) {
         Hold(card);
         input->Move(1, Grip(to));
-        Frame();
         LetGo();
     }
     // Taps the cards one after the other; "--" is the stock.
