@@ -2,6 +2,7 @@
 
 #include "games/board/cornhole/ControllerCornhole.h"
 #include "games/common/SeatAngle.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::Cornhole {
 
@@ -106,10 +107,20 @@ void CornBag::LetGo() {
 void CornBag::OnEndDrag(ToccoRef tocco) {
     LetGo();
     RastelTween::Muovi(picture->object, Vec3(), 0.1f)->SetLocalCoordinate();
+    if (tocco) KeepUpWith(tocco->fingerId);
     if (tocco && !tocco->isCancellato && body->velocity.Length() > controller_->speedToTriggerThrow)
         controller_->LaunchBag(*this);
     else
         PutBack();
+}
+
+// A flick may be over before the spring has brought the bag up to its pace.
+void CornBag::KeepUpWith(int finger) {
+    const Camera& camera = *controller_->camera;
+    const Vec2 velocity =
+        (camera.ScreenToWorld(input->VelocityOf(finger)) - camera.ScreenToWorld(Vec2())).xy();
+    if (velocity.Length() > body->velocity.Length())
+        body->velocity = ClampLength(velocity, controller_->maxBagSpeed);
 }
 
 void CornBag::PutBack() {

@@ -62,6 +62,7 @@ private:
     void AllowFingers(int count);
     void TurnToRest();
     void LetGo();
+    void KeepUpWith(int finger);
     void PutBack();
     void SetHeight(float height);
     void Land();

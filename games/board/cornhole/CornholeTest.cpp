@@ -1,6 +1,7 @@
 #include "frames/TestGame.h"
 #include "games/board/cornhole/ControllerCornhole.h"
 #include "games/common/VisibleRect.h"
+#include "runtime/input/TestStroke.h"
 
 namespace Ostrevan::NPlayers::Cornhole {
 namespace {
@@ -103,6 +104,19 @@ TEST(Cornhole, OnlyAQuickReleaseThrows) {
     match.RunFor(2);
     EXPECT_EQ(match.rules.thrownBags, 1);
     EXPECT_GT(match.Score(bag), 0);
+}
+
+TEST(Cornhole, AFlickThrowsAsFarAtEveryFrameRate) {
+    for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
+        for (const float part : {0.1f, 0.9f}) {
+            Match match;
+            const CornBag& bag = match.NextBag();
+            const Vec2 from = ScreenPoint(bag.object);
+            const Vec2 way = ScreenPoint(match.rules.board->hole->object) - from;
+            Stroke(match, from, from + way.Normalized() * 150, 0.06f, rate, part);
+            match.RunFor(3);
+            EXPECT_EQ(match.Score(bag), 3) << rate << ' ' << part;
+        }
 }
 
 TEST(Cornhole, AWildThrowBesideASecondFingerStillPassesTheTurn) {
