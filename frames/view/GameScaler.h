@@ -3,8 +3,8 @@
 // game may zoom as it likes.
 #pragma once
 
-#include "runtime/base/Multicast.h"
 #include "runtime/draw/Camera.h"
+#include "runtime/object/Event.h"
 
 namespace Ostrevan::Shared::Views {
 
@@ -14,7 +14,7 @@ public:
     float MinCameraAspect = 0, MaxCameraAspect = 1;
     float CameraTargetDistance = 10; // at which a perspective camera sees that width
     // The screen has changed in the middle of a game, as when a phone is folded, and the camera fits again.
-    Multicast<> onFitted;
+    Event<> onFitted;
 
     ::Camera& Camera() const { return *object.Get<::Camera>(); }
     // Of what the camera sees, in world units.
@@ -28,7 +28,7 @@ public:
     void OnFrame() override {
         if (!IsCameraChanged()) return;
         FitCamera();
-        onFitted();
+        onFitted.Invoke();
     }
 
 private:

@@ -25,10 +25,8 @@ struct Wire {
     static std::vector<Wire> Copy(const std::vector<Wire>&);
 };
 
-// Args: nothing, or the one value that the event hands over.
+// Args: what the event hands over; one value at most where the content may listen.
 template <class... Args> class Event {
-    static_assert(sizeof...(Args) <= 1);
-
 public:
     using Listener = Callback<void(Args...)>;
 
@@ -81,6 +79,7 @@ private:
 
 template <class... Args> struct FieldCodec<Event<Args...>> {
     static void Read(Event<Args...>& event, const Node& node, ContentReader& reader) {
+        static_assert(sizeof...(Args) <= 1);
         const FieldKind* argument = nullptr;
         ((argument = &KindOf<std::remove_cvref_t<Args>>()), ...);
         event.wires_ = Wire::Read(node, reader, argument);

@@ -19,8 +19,8 @@ void ManoDiamante::OnStarted() {
     posizioneManoIniziale = mano->LocalPosition();
     OrientaBraccio();
     // The buttons find their new places a frame after the camera.
-    controllerDiamante->telecamera->object.Get<Shared::Views::GameScaler>()->onFitted +=
-        [this] { RastelFramework::InvokeNextFrame(*this, {this, &ManoDiamante::OrientaBraccio}); };
+    controllerDiamante->telecamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add(
+        [this] { RastelFramework::InvokeNextFrame(*this, {this, &ManoDiamante::OrientaBraccio}); });
     bottone->callback.onPress.AddRuntimeListener({this, &ManoDiamante::OnButtonPressed});
 }
 

@@ -22,7 +22,7 @@ void ControllerFrogger::OnCreated() {
     if (*Instance) throw std::logic_error("Only one instance allowed!");
     Instance = Ref(*this);
     FitScreen();
-    OnScreenFitted() += {this, &ControllerFrogger::FitScreen};
+    OnScreenFitted().Add({this, &ControllerFrogger::FitScreen});
 }
 
 void ControllerFrogger::OnStarted() {
@@ -83,7 +83,7 @@ void ControllerFrogger::ActivatePlayerButton(Player player) {
 
 // ---- The view ----
 
-Multicast<>& ControllerFrogger::OnScreenFitted() const {
+Event<>& ControllerFrogger::OnScreenFitted() const {
     return mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted;
 }
 

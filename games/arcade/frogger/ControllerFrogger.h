@@ -47,8 +47,8 @@ public:
     void ActivatePlayerButton(Player player);
     void ScaleObjects(const std::vector<Ref<Object>>& objects) const;
     void CalculateScreenSize();
-    Multicast<>& OnScreenFitted() const; // a phone may be folded in a match
-    void SlowDownTime();                 // a debug toggle
+    Event<>& OnScreenFitted() const; // a phone may be folded in a match
+    void SlowDownTime();             // a debug toggle
 
     bool IsObjectInsideGameAreaWithOffset(Vec3 position, float xOffset) const;
     bool IsObjectInsideGameAreaWithOffset(Vec3 position) const;

@@ -167,7 +167,7 @@ DESCRIBE(LanePositionHandler, Component) {
 
 void LanePositionHandler::OnStarted() {
     if (TheMatch().shouldResize) Stretch(TheMatch().objectScalingFactor);
-    TheMatch().OnScreenFitted() += {this, &LanePositionHandler::FitScreen};
+    TheMatch().OnScreenFitted().Add({this, &LanePositionHandler::FitScreen});
 }
 
 void LanePositionHandler::FitScreen() {
@@ -205,10 +205,10 @@ void EdgeLogsPositioner::OnStarted() {
         SetMuoviSpeed();
     };
     fit();
-    TheMatch().OnScreenFitted() += [this, fit] {
+    TheMatch().OnScreenFitted().Add([this, fit] {
         fit();
         movementScript->Riposiziona(); // its riders look for the border in this frame
-    };
+    });
     movementScript->SetEnabled(true);
 }
 

@@ -12,7 +12,7 @@ DESCRIBE(PlayerMarkerController, Component) {
 
 void PlayerMarkerController::OnStarted() {
     GetScreenCoordinates();
-    TheMatch().OnScreenFitted() += {this, &PlayerMarkerController::GetScreenCoordinates};
+    TheMatch().OnScreenFitted().Add({this, &PlayerMarkerController::GetScreenCoordinates});
     GetPlayers();
     SetDictionary();
 }

@@ -29,7 +29,7 @@ void WrestleCameraController::OnStarted() {
     }
     const auto readSize = [this] { originCameraOrtographicSize = myCamera->halfHeight; };
     readSize();
-    scaler.onFitted += readSize;
+    scaler.onFitted.Add(readSize);
     aim_ = object.Position().xy();
 }
 

@@ -6,8 +6,10 @@ namespace Ostrevan::Brisolas::Wrestle {
 
 DESCRIBE(WrestlerLeg, Component) { FIELDS(kneeRigidbody2D, footTransform, myPlayer); }
 
-void WrestlerLeg::OnEnabled() { *WrestlerGroundCheck::OnGroundCheck += {this, &WrestlerLeg::OnGroudCheck}; }
-void WrestlerLeg::OnDisabled() { *WrestlerGroundCheck::OnGroundCheck -= {this, &WrestlerLeg::OnGroudCheck}; }
+void WrestlerLeg::OnEnabled() { WrestlerGroundCheck::OnGroundCheck->Add({this, &WrestlerLeg::OnGroudCheck}); }
+void WrestlerLeg::OnDisabled() {
+    WrestlerGroundCheck::OnGroundCheck->Remove({this, &WrestlerLeg::OnGroudCheck});
+}
 
 void WrestlerLeg::OnStarted() {
     const bool isTeamMatch = GameView::instance->playingTeamMatch();
@@ -57,7 +59,7 @@ void WrestlerLeg::Jump() {
 DESCRIBE(WrestlerGroundCheck, Component) { FIELDS(groundMask); }
 
 void WrestlerGroundCheck::Report(const Contact& contact, bool isTouching) const {
-    if (groundMask.Has(contact.other.object.Layer())) (*OnGroundCheck)(isTouching, myPlayer);
+    if (groundMask.Has(contact.other.object.Layer())) OnGroundCheck->Invoke(isTouching, myPlayer);
 }
 
 } // namespace Ostrevan::Brisolas::Wrestle

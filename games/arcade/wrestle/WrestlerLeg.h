@@ -2,7 +2,6 @@
 #pragma once
 
 #include "games/common/Game.h"
-#include "runtime/base/Multicast.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 
@@ -37,7 +36,7 @@ private:
 // A trigger on the foot.
 class WrestlerGroundCheck : public Component {
 public:
-    static inline PerWorld<Multicast<bool, Player>> OnGroundCheck;
+    static inline PerWorld<Event<bool, Player>> OnGroundCheck;
 
     LayerMask groundMask;
     Player myPlayer = Player::RED;

@@ -28,7 +28,7 @@ void DuellController::OnCreated() {
 void DuellController::RegisterGameEvents() {
     for (const auto& [player, saber] : Sabers()) {
         _gameInput->ConfigureButtonPressForPlayer(player, {saber, &SaberController::ExecuteInteraction});
-        saber->OnSaberPressed += {this, &DuellController::OnSaberPressed};
+        saber->OnSaberPressed.Add({this, &DuellController::OnSaberPressed});
         saber->OnSaberHitCompleted.Add({this, &DuellController::OnSaberHitCompleted});
         saber->OnSaberResetCompleted.Add({this, &DuellController::OnSaberResetCompleted});
         saber->Blade().OnCutTriggered.Add({this, &DuellController::OnSaberCutTriggered});

@@ -27,7 +27,7 @@ void SaberController::OnFrame() {
 }
 
 void SaberController::ExecuteInteraction() {
-    if (!_saberIsAnimating) OnSaberPressed(*this, _saberType);
+    if (!_saberIsAnimating) OnSaberPressed.Invoke(*this, _saberType);
 }
 
 void SaberController::Swing(SaberCutAnimation& swing) {

@@ -15,7 +15,7 @@ public:
     SaberCutAnimation _saberCutAnimation, _saberFailAnimation;
     SaberResetAnimation _saberCutResetAnimation, _saberFailResetAnimation;
 
-    Multicast<SaberController&, SaberType> OnSaberPressed;
+    Event<SaberController&, SaberType> OnSaberPressed;
     Event<SaberType> OnSaberHitCompleted, OnSaberResetCompleted;
 
     SaberBlade& Blade() const { return *_saberBlade; }

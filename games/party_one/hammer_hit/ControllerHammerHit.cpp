@@ -32,7 +32,7 @@ void ControllerHammerHit::OnStarted() {
     FadeSmallNumbers(0, 0, CurvaAnimazione::Lineare());
     const auto readSize = [this] { defaultCameraSize = gameCamera->halfHeight; };
     readSize();
-    gameCamera->object.Get<Shared::Views::GameScaler>()->onFitted += readSize;
+    gameCamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add(readSize);
 }
 
 void ControllerHammerHit::OnPlayerStartSelected(Player player) {

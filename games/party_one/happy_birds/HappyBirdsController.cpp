@@ -35,7 +35,7 @@ void HappyBirdsController::OnCreated() {
 void HappyBirdsController::OnStarted() {
     ControllerLivello::OnStarted();
     FitArena();
-    cam->object.Get<Shared::Views::GameScaler>()->onFitted += {this, &HappyBirdsController::FitArena};
+    cam->object.Get<Shared::Views::GameScaler>()->onFitted.Add({this, &HappyBirdsController::FitArena});
     for (const Ref<Bird>& bird : birds) bird->Begin();
     Run(DelayFirstCollectibles());
 }

@@ -14,7 +14,8 @@ DESCRIBE(KnifeSettings, Component) {
 
 void KnifeSettings::Setup() {
     PlaceThrowingLine();
-    myCamera->object.Get<Shared::Views::GameScaler>()->onFitted += {this, &KnifeSettings::PlaceThrowingLine};
+    myCamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add(
+        {this, &KnifeSettings::PlaceThrowingLine});
     const int count = GameView::instance->playersCount();
     std::tie(color, player) = count < 3    ? std::pair(color2Players, player2Players)
                               : count == 3 ? std::pair(color3Players, player3Players)

@@ -10,8 +10,8 @@ DESCRIBE(Cassaforte, Component) {
 
 void Cassaforte::OnCreated() {
     VaiAlPosto();
-    controllerLivello->telecamera->object.Get<Shared::Views::GameScaler>()->onFitted +=
-        {this, &Cassaforte::VaiAlPosto};
+    controllerLivello->telecamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add(
+        {this, &Cassaforte::VaiAlPosto});
     if (!GameView::instance->IsPlayerPlaying(player)) object.Destroy();
 }
 

@@ -12,7 +12,7 @@ public:
 
     void OnCreated() override {
         MuoviPareti();
-        telecamera->object.Get<Shared::Views::GameScaler>()->onFitted += {this, &Caveau::MuoviPareti};
+        telecamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add({this, &Caveau::MuoviPareti});
         // One against one, each safe has a wall to itself, and the middle suits either hand.
         if (GameView::instance->playersCount() >= 3) return;
         for (const Ref<Object>& posto : posti) posto->SetPosition({0, posto->Position().y});

@@ -60,7 +60,7 @@ void SoccerController::OnStarted() {
     LevelController::OnStarted();
     const auto readSize = [this] { originalCameraSize = mainCamera->halfHeight; };
     readSize();
-    mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted += readSize;
+    mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add(readSize);
     // Takes the place of the countdown.
     gameView()->ShowPlayerStartSelection({this, &SoccerController::StartGame});
 }

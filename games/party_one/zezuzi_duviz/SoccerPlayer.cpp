@@ -30,7 +30,7 @@ void SoccerPlayer::OnStarted() {
         }
     };
     fitCurve();
-    mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted += fitCurve;
+    mainCamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add(fitCurve);
     DisableArrows();
 }
 

@@ -53,7 +53,7 @@ void KeyBase::AdjustMovedForwards(bool moveForwards) {
 }
 
 void KeyBase::OnButtonPress() {
-    Pressed(*this);
+    Pressed.Invoke(*this);
     if (keyHitSound && AudioManager::IsCreato())
         AudioManager::Instance()->Play(keyHitSound, keyHitPitch, keyHitPitchRandomVariation);
     KeyCode == backspace ? Haptic::MediumFeedback() : Haptic::LightFeedback();
@@ -61,7 +61,7 @@ void KeyBase::OnButtonPress() {
 }
 
 void KeyBase::OnButtonClick() {
-    if (!rbIsInteractable) TappedWhenDisabled(*this);
+    if (!rbIsInteractable) TappedWhenDisabled.Invoke(*this);
 }
 
 // The tap that makes a game disable the key is no tap on a disabled key.
@@ -102,9 +102,9 @@ void Keyboard::SetupKeys(Language lang, bool useLanguageNativeKeyboard, const Ke
             key.SetKey(KeyBase::backspace, "");
         else
             continue;
-        if (OnKeyPressed) key.Pressed += OnKeyPressed;
-        if (OnKeyTapped) key.Tapped += OnKeyTapped;
-        if (OnDisabledKeyTapped) key.TappedWhenDisabled += OnDisabledKeyTapped;
+        if (OnKeyPressed) key.Pressed.Add(OnKeyPressed);
+        if (OnKeyTapped) key.Tapped.Add(OnKeyTapped);
+        if (OnDisabledKeyTapped) key.TappedWhenDisabled.Add(OnDisabledKeyTapped);
     }
     previousLanguage = lang;
 }

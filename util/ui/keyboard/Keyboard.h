@@ -3,8 +3,8 @@
 //   keyboard->Init(Language::French, true, [this](KeyBase& key) { Type(key.Text); });
 #pragma once
 
-#include "runtime/base/Multicast.h"
 #include "runtime/object/Component.h"
+#include "runtime/object/Event.h"
 #include "runtime/sound/SoundClip.h"
 #include "runtime/ui/PointerHandler.h"
 #include "util/text/Language.h"
@@ -16,7 +16,7 @@ class KeyBase : public Component, public PointerHandler {
 public:
     static constexpr char32_t backspace = 8;
 
-    Multicast<KeyBase&> Pressed, Tapped, TappedWhenDisabled;
+    Event<KeyBase&> Pressed, Tapped, TappedWhenDisabled;
     char32_t KeyCode = 0; // the lower-case letter, or `backspace`
     std::string Text;     // upper case; empty for backspace
     SoundRef keyHitSound;
@@ -36,7 +36,7 @@ public:
 
     void OnButtonPress();
     void OnButtonRelease() { AdjustMovedForwards(false); }
-    void OnButtonTap() { Tapped(*this); }
+    void OnButtonTap() { Tapped.Invoke(*this); }
     void OnButtonClick();
 
     void OnCreated() override;
