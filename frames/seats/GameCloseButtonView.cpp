@@ -5,6 +5,7 @@
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "framework/transition/Transizione.h"
+#include "runtime/animate/Animator.h"
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
@@ -14,7 +15,7 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(GameCloseButtonView, Component) {
-    FIELDS(_closeButton, _circleFill, _pressDuration);
+    FIELDS(_closeButton, _circleFill, _hint, _pressDuration);
     OPERATIONS(Offer);
 }
 
@@ -54,16 +55,21 @@ void GameCloseButtonView::PlaceOffered() {
 }
 
 void GameCloseButtonView::Offer() {
-    constexpr float seconds = 3;
     PlaceOffered();
     isOffered_ = true;
+    ShowHint(false);
     TransizioneExtensionMethod::Appari(_closeButton->object);
+    WithdrawLater();
+}
+
+void GameCloseButtonView::WithdrawLater() {
+    constexpr float seconds = 2.5f; // stray palms leave more games where it is longer
     CancelCalls();
     CallLater(seconds, {this, &GameCloseButtonView::Withdraw});
 }
 
 void GameCloseButtonView::Withdraw() {
-    if (_pressingButton || _releasingButton) return CallLater(1, {this, &GameCloseButtonView::Withdraw});
+    if (_pressingButton) return WithdrawLater();
     isOffered_ = false;
     TransizioneExtensionMethod::Scompari(_closeButton->object, true);
 }
@@ -75,9 +81,18 @@ void GameCloseButtonView::OnPressed() {
     _releasingButton = false;
 }
 
+// It stays for who tries on, and shows how.
 void GameCloseButtonView::OnReleased() {
-    _releasingButton |= _pressingButton;
-    _pressingButton = false;
+    if (!std::exchange(_pressingButton, false)) return;
+    _releasingButton = true;
+    ShowHint(true);
+    WithdrawLater();
+}
+
+// A mouse that has drifted off comes back. A finger that does is a palm's.
+void GameCloseButtonView::OnPointerEnter(PointerEvent& event) {
+    const bool isMouse = event.finger < 0, hasPressed = event.pressed.Get() == &_closeButton->object;
+    if (isMouse && hasPressed && _closeButton->IsInteractable()) OnPressed();
 }
 
 void GameCloseButtonView::OnFrame() {
@@ -90,6 +105,8 @@ void GameCloseButtonView::OnFrame() {
     if (!_pressingButton && !_releasingButton) return;
     _pressTimer += _pressingButton ? TheWorld().clock.delta : -TheWorld().clock.delta;
     ShowHold();
+    constexpr float longestTap = 0.15f;
+    if (_pressingButton && _pressTimer > longestTap) ShowHint(false);
     if (_pressingButton && _pressTimer >= _pressDuration)
         ConfirmExit();
     else if (_releasingButton && _pressTimer <= 0)
@@ -99,6 +116,8 @@ void GameCloseButtonView::OnFrame() {
 void GameCloseButtonView::ShowHold() {
     _circleFill->amount = _pressDuration > 0 ? Clamp01(_pressTimer / _pressDuration) : 0;
 }
+
+void GameCloseButtonView::ShowHint(bool isShown) { _hint->SetFlag("isShown", isShown); }
 
 void GameCloseButtonView::ConfirmExit() {
     CancelExit();

@@ -1,4 +1,5 @@
-// The button that leaves a game. It has to be held, and a ring shows for how long.
+// The button that leaves a game. It has to be held, and a ring shows for how long. Who taps it sees a finger
+// that holds it.
 //
 // Where games have room for it thumbs lie, too, that only hold the device. So what stands there is a small
 // button that, tapped, offers this one for a few seconds, out of the reach of such thumbs.
@@ -6,18 +7,21 @@
 
 #include "runtime/object/Component.h"
 #include "runtime/object/World.h"
+#include "runtime/ui/PointerHandler.h"
 
+class Animator;
 class Bottone;
 class Shape;
 
 namespace Ostrevan::Brisolas::Game {
 
-class GameCloseButtonView : public Component {
+class GameCloseButtonView : public Component, public PointerHandler {
 public:
     static inline PerWorld<Ref<GameCloseButtonView>> Instance;
 
     Ref<Bottone> _closeButton;
     Ref<Shape> _circleFill;
+    Ref<Animator> _hint;      // how to hold it
     float _pressDuration = 1; // seconds of scaled time
 
     // Shows the button next to this object.
@@ -28,6 +32,7 @@ public:
     void CancelExit();
     void SetButtonActive(bool active);
 
+    void OnPointerEnter(PointerEvent& event) override;
     void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
@@ -35,6 +40,8 @@ public:
 private:
     void PlaceOffered();
     void ShowHold();
+    void ShowHint(bool isShown);
+    void WithdrawLater();
     void Withdraw();
 
     bool isOffered_ = false;

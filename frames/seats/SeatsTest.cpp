@@ -288,6 +288,32 @@ TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
     EXPECT_TRUE(game.host.hasLeft);
 }
 
+TEST(ExitButton, StaysWhileSomebodyTriesAndShowsHow) {
+    TestGame game(GameWith("Button"), 2);
+    game.RunFor(1);
+    game.Tap("InGame/Exit");
+    const Object &leave = game.At("InGame/Exit/Leave"), &finger = game.At("InGame/Exit/Leave/Hint/Finger");
+    for (int taps = 0; taps < 3; ++taps) {
+        game.RunFor(2);
+        EXPECT_TRUE(leave.IsActive());
+        EXPECT_EQ(finger.IsActive(), taps > 0);
+        game.Tap("InGame/Exit/Leave");
+    }
+    // A finger that slides off is none that holds it, but a mouse may come back.
+    for (const int finger : {1, -1}) {
+        const Vec2 point = ScreenPoint(leave);
+        input->Press(finger, point);
+        game.RunFor(0.5f);
+        input->Move(finger, point - Vec2(300, 0));
+        game.RunFor(0.5f);
+        input->Move(finger, point);
+        game.RunFor(1.1f);
+        EXPECT_EQ(game.host.hasLeft, finger < 0);
+        input->Release(finger);
+        game.RunFor(0.1f);
+    }
+}
+
 // Thumbs that hold the device may lie on the exit for as long as they like, wherever a game has put it.
 TEST(ExitButton, LeavesOutOfTheReachOfThumbsAtTheRim) {
     for (const Vec2Int screen : {Vec2Int{1080, 2340}, {1080, 1920}, {1200, 1600}})
