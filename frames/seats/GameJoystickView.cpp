@@ -3,6 +3,7 @@
 #include "frames/GameView.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "runtime/object/Describe.h"
+#include "runtime/ui/Element.h"
 
 namespace Ostrevan::Shared::NPlayers {
 
@@ -26,6 +27,13 @@ void GameJoystickView::CopyJoystickEvents(JoystickMobile& joystickToCopy) {
     joystickMobile->eventoOnPress = joystickToCopy.eventoOnPress;
     joystickMobile->eventoOnRelease = joystickToCopy.eventoOnRelease;
     joystickMobile->eventoOnBeginDrag = joystickToCopy.eventoOnBeginDrag;
+}
+
+void GameJoystickView::TakeKnob(JoystickMobile& from) {
+    Ref<Element>& knob = joystickMobile->manopola;
+    from.manopola->object.SetParent(knob->object.Parent(), Keep::LocalPose);
+    knob->object.SetActive(false);
+    knob = from.manopola;
 }
 
 } // namespace Ostrevan::Shared::NPlayers

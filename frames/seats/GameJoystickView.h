@@ -19,6 +19,8 @@ public:
     void SetJoystickActive(bool isActive);
     // Whoever listens to that joystick hears this one too.
     void CopyJoystickEvents(JoystickMobile& joystickToCopy);
+    // In a game that tells partners apart it bears the player's mark, not the partner's.
+    void TakeKnob(JoystickMobile& from);
 
     void OnStarted() override;
 };

@@ -152,6 +152,7 @@ void SeatHost::InitTurnView(GameTurnView& view) {
 void SeatHost::InitGameJoystickView(GameJoystickView& view) {
     Note(joystickViewsByPlayer, view, [&](GameJoystickView& first, GameJoystickView& second) {
         second.CopyJoystickEvents(*first.joystickMobile);
+        second.TakeKnob(*first.joystickMobile);
         TakeSeat(joystickViewsByPlayer, first, second);
     });
     for (const auto& [player, joystick] : joystickViewsByPlayer)

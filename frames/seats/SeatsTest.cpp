@@ -93,6 +93,19 @@ TEST(Seats, OfLeftHandedPlayersKeepTheirSideWhenAPhoneIsFolded) {
     }
 }
 
+TEST(Seats, OfLeftHandedPlayersHaveKnobsWithTheirOwnMark) {
+    std::string text = GameWith("Joystick");
+    text.insert(text.rfind('}'), ", Seats/RED/Joystick/Stick/Field/Knob: {children: [{object: Own}]}");
+    for (const bool leftHanded : {false, true}) {
+        TestGame game(text, 2, Difficulty::Medium, leftHanded);
+        game.RunFor(1);
+        const auto own = game.host.GetJoystickMobile(Player::RED)->manopola->object.Find("Own");
+        ASSERT_TRUE(own);
+        EXPECT_TRUE(own->IsActive());
+        EXPECT_EQ(ScreenPoint(*own).x < drawing->ScreenSize().x / 2, leftHanded);
+    }
+}
+
 TEST(Seats, StandClearOfTheSafeAreasEndAndOfABanner) {
     TestGame game(GameWith("Button"), 2);
     services->answers.Tell("device.insets 0 0 0 60");
