@@ -8,6 +8,7 @@
 #include "frames/seats/GameScoreView.h"
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
+#include "runtime/input/KeyFingers.h"
 #include "runtime/ui/Label.h"
 
 #include <gtest/gtest.h>
@@ -152,6 +153,23 @@ TEST(Seats, HaveTheKeysOfTheirPlace) {
         const Vec2 point = input->AllTouches()[0].point, middle = drawing->ScreenSize() / 2;
         EXPECT_EQ(point.x < middle.x, c.leftHanded) << NameOf(c.key);
         EXPECT_LT(point.y, middle.y) << NameOf(c.key);
+    }
+}
+
+TEST(Seats, ShowTheirKeysUntilOneHasWorked) {
+    TestGame game(GameWith("Button"), 2);
+    keyFingers->areNeeded = true;
+    for (const char* seat : {"RED", "BLUE"})
+        game.At("InGame/Seats/" + std::string(seat) + "/Button/KeyHint").SetActive(true);
+    game.RunFor(1);
+    for (const bool isOn : {false, true}) {
+        game.host.SetButtonActive(Player::RED, isOn);
+        input->Press(Key::Enter);
+        game.RunFor(0.1f);
+        input->Release(Key::Enter);
+        game.RunFor(0.1f);
+        EXPECT_EQ(game.At("InGame/Seats/RED/Button/KeyHint").IsActive(), !isOn);
+        EXPECT_TRUE(game.At("InGame/Seats/BLUE/Button/KeyHint").IsActive());
     }
 }
 

@@ -20,10 +20,15 @@ void KeyFinger::OnDisabled() {
 
 void KeyFinger::Press(Key key) {
     if (!keys.contains(key)) return;
-    keyFingers->used_.set(std::size_t(key));
     held_.push_back(key);
     if (held_.size() == 1) input->Press(finger_, ScreenPoint(object));
     Follow();
+}
+
+// Nothing comes of it while the control is off.
+void KeyFinger::OnPointerDown(PointerEvent& event) {
+    if (event.finger != finger_ || event.isWaiting) return;
+    for (const auto& [key, way] : keys) keyFingers->used_.set(std::size_t(key));
 }
 
 void KeyFinger::Release(Key key) {

@@ -9,17 +9,19 @@
 #include "runtime/input/Key.h"
 #include "runtime/object/Component.h"
 #include "runtime/object/World.h"
+#include "runtime/ui/PointerHandler.h"
 
 #include <bitset>
 #include <map>
 #include <vector>
 
-class KeyFinger : public Component {
+class KeyFinger : public Component, public PointerHandler {
 public:
     std::map<Key, Vec2> keys;
 
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnPointerDown(PointerEvent& event) override;
 
 private:
     friend class KeyFingers;
@@ -37,7 +39,7 @@ public:
     // There is no touch screen, so players are shown their keys.
     bool areNeeded = false;
 
-    // Whether it has stood in for a finger yet.
+    // Whether it has worked a control yet.
     bool WasUsed(Key key) const { return used_[std::size_t(key)]; }
     void Press(Key key);
     void Release(Key key);
