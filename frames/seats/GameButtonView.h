@@ -18,7 +18,9 @@ class GameButtonView : public Component, public PointerHandler {
 public:
     Player player = Player::RED;
     Ref<Bottone> bottone;
-    Event<Player> onPress;
+    // While all hands rest, as when a turn has just opened, no tap comes, and no press of a button that isn't
+    // held.
+    Event<Player> onPress, onTap;
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
     // Code clears it where a tap is a decision, as to end a turn, which nobody makes by lifting a thumb that
     // lay there before.
@@ -33,7 +35,8 @@ public:
     void OnCreated() override;
 
 private:
-    void OnPressed() { onPress.Invoke(player); }
+    void OnPressed();
+    void OnTapped();
     void OnReleased() { onRelease.Invoke(player); }
 };
 

@@ -47,7 +47,7 @@ void GravityRunController::SetButtons() {
         if (!gameView()->IsPlayerPlaying(seat)) continue;
         const Ref<GravityRunPlayer> human = RunnerOf(seat)->object.Get<GravityRunPlayer>();
         if (human && human->IsEnabled())
-            button->bottone->callback.onTap.AddRuntimeListener([human, seat] { human->OnJumpTry(seat); });
+            button->onTap.Add([human](Player player) { human->OnJumpTry(player); });
     }
 }
 

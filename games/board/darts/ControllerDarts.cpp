@@ -1,6 +1,7 @@
 #include "games/board/darts/ControllerDarts.h"
 #include "games/common/Character.h"
 #include "games/common/SeatAngle.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::Darts {
 
@@ -131,6 +132,7 @@ void ControllerDarts::BeginAiming() {
     SetRunning(*_horizontalSlider, true);
     SetRunning(*_verticalSlider, false);
     SetCanTap(!IsBotsTurn());
+    input->LetAllRest();
     _zoomInButton->SetActive(!IsBotsTurn());
     if (IsBotsTurn()) _bot->Play(Remaining());
     HighlightPlays();

@@ -50,10 +50,11 @@ TEST(Darts, ExactlyZeroWinsAndTheMedalsGoByPointsMade) {
     EXPECT_EQ(darts.GetPlayerScore(seat), 301);
 }
 
-TEST(Darts, PressesOutOfTurnOrInTheDetailViewDoNothing) {
+TEST(Darts, PressesOutOfTurnTooSoonOrInTheDetailViewDoNothing) {
     TestGame game("Darts", 2);
     auto& darts = Ready(game);
     darts.OnInputDirection(darts.CurrentPlayer() == Player::RED ? Player::BLUE : Player::RED);
+    game.Tap(ScreenPoint(game.host.ButtonViewOf(darts.CurrentPlayer())->object)); // who hammers on
     EXPECT_TRUE(darts._horizontalSlider->IsPlaying());
     game.Tap("InGame/Zoom");
     game.RunFor(0.3f);

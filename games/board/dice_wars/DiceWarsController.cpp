@@ -1,6 +1,7 @@
 #include "games/board/dice_wars/DiceWarsController.h"
 
 #include "runtime/drive/Journal.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::DiceWars {
 
@@ -78,6 +79,7 @@ void DiceWarsController::UpdatePlayersScore() {
 // All dice are at rest: the seat on turn may act.
 void DiceWarsController::OpenTurn() {
     SetCanTap(!IsComputersTurn());
+    input->LetAllRest();
     UpdateButtons();
     if (IsComputersTurn()) bot->StartTurn();
 }

@@ -79,9 +79,9 @@ void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsC
 
 void DiceWarsController::SetButtonsEvent() {
     for (int i = 0; i < GetPlayersCount(); ++i) {
-        const Ref<Bottone>& button = buttons.at(std::size_t(i));
-        button->callback.onTap.AddRuntimeListener([this] { SkipTurn(false); });
-        button->object.Get<GameButtonView>()->letsThumbsWait = false;
+        GameButtonView& button = *buttons.at(std::size_t(i))->object.Get<GameButtonView>();
+        button.onTap.Add([this](Player) { SkipTurn(false); });
+        button.letsThumbsWait = false;
     }
 }
 

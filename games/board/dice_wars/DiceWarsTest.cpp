@@ -21,6 +21,7 @@ struct Match : TestGame {
         host.ShowPlayerStartSelection([](Player) {}); // in place of the one that draws somebody
         RunFor(0.6f);
         rules.StartGame(RED);
+        Settle();
     }
 
     DiceWarsCountry& Country(int id) { return *rules.countries.at(std::size_t(id)); }
@@ -39,7 +40,7 @@ struct Match : TestGame {
     }
     void Touch(const DiceWarsCountry& country) { rules.HandleCellTouch(country.countryId); }
     void Settle() {
-        RunUntil([&] { return rules.canTap() || rules.gameWon(); });
+        RunUntil([&] { return (rules.canTap() && !input->AllRest()) || rules.gameWon(); });
     }
 
     void ExpectAWholeMap(int seats) {
@@ -218,11 +219,22 @@ TEST(DiceWars, AThumbFromTheTurnBeforeEndsNoTurn) {
     Match game(2);
     input->Press(1, ScreenPoint(game.At("InGame/Seats/BLUE/Button")));
     game.Tap("InGame/Seats/RED/Button");
-    game.RunUntil([&] { return game.rules.currentPlayer == BLUE && game.rules.canTap(); });
-    game.RunFor(0.2f);
+    EXPECT_EQ(game.rules.currentPlayer, BLUE);
+    game.Settle();
     input->Release(1);
     game.RunFor(0.2f);
     EXPECT_EQ(game.rules.currentPlayer, BLUE);
+}
+
+TEST(DiceWars, WhoHammersOnEndsNoTurnThatHasJustOpened) {
+    Match game(2);
+    game.Tap("InGame/Seats/RED/Button");
+    game.RunUntil([&] { return game.rules.canTap(); });
+    game.Tap("InGame/Seats/BLUE/Button");
+    EXPECT_EQ(game.rules.currentPlayer, BLUE);
+    game.Settle();
+    game.Tap("InGame/Seats/BLUE/Button");
+    EXPECT_EQ(game.rules.currentPlayer, RED);
 }
 
 TEST(DiceWars, ReinforcesByTheLargestGroup) {

@@ -1,4 +1,5 @@
 #include "frames/TestGame.h"
+#include "frames/seats/GameButtonView.h"
 #include "games/party_one/hammer_hit/ControllerHammerHit.h"
 
 namespace Ostrevan::Brisolas::HammerHit {
@@ -33,6 +34,19 @@ TEST(HammerHit, TheBestBlowOfASideCountsAndEverySeatHasItsTurns) {
         EXPECT_EQ(fair.rules.redPlayerHighScore + fair.rules.bluePlayerHighScore +
                       fair.rules.greenPlayerHighScore,
                   100);
+    }
+}
+
+TEST(HammerHit, WhoHammersOnWastesNoBlowButAThumbMayWait) {
+    for (const bool isThumb : {false, true}) {
+        Fair fair("HammerHit", 2);
+        for (const Player seat : {Player::RED, Player::BLUE})
+            input->Press(int(seat), ScreenPoint(fair.host.ButtonViewOf(seat)->object));
+        fair.AwaitTurn();
+        fair.RunFor(isThumb ? 0.4f : 0.1f);
+        for (const Player seat : {Player::RED, Player::BLUE}) input->Release(int(seat));
+        fair.RunFor(0.1f);
+        EXPECT_EQ(fair.rules.canPlay, !isThumb);
     }
 }
 

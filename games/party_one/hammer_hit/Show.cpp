@@ -2,6 +2,7 @@
 // flies.
 #include "games/common/SeatAngle.h"
 #include "games/party_one/hammer_hit/ControllerHammerHit.h"
+#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::HammerHit {
 
@@ -39,6 +40,7 @@ Routine ControllerHammerHit::ChangeTurn() {
 
     canPlay = !IsComputersTurn();
     if (canPlay) SetButtonActive(currentTurn);
+    input->LetAllRest();
     controller->Turno(currentTurn);
 }
 

@@ -1,5 +1,6 @@
 #include "games/party_one/hot_potato/Character.h"
 
+#include "frames/seats/GameButtonView.h"
 #include "games/party_one/hot_potato/HotPotatoController.h"
 #include "runtime/drive/Journal.h"
 
@@ -15,7 +16,7 @@ static HotPotatoController& Rules() { return **HotPotatoController::instance; }
 void Character::OnStarted() {
     maxRotation = Rules().GetMaxAngle();
     isCPU = GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(color));
-    button->callback.onTap.AddRuntimeListener({this, &Character::ThrowBall});
+    button->object.Get<GameButtonView>()->onTap.Add([this](Player) { ThrowBall(); });
 }
 
 float Character::ClampAngle(float angle) {
