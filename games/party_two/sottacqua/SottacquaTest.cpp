@@ -150,7 +150,7 @@ TEST(Sottacqua, HalfTheJoystickIsHalfTheSpeedAtEveryFrameRate) {
 }
 
 TEST(Sottacqua, TheComputerHeadsForTheNextGateAheadOfTheCamera) {
-    TestGame game("Sottacqua", 1, Difficulty::Hard);
+    TestGame game("Sottacqua", 1, {.difficulty = Difficulty::Hard, .seed = 2});
     auto& cave = Begin(game);
     const PesceSottacqua& blue = *cave.blueFish;
     const auto gates = Tagged(cave.containerBlocchi->Child(0), Block::GATE);
