@@ -83,7 +83,7 @@ void SeatHost::InitializeGame(int playersCount) {
     Clock& clock = TheWorld().clock;
     clock.scale = 1;
     clock.physicsStep = 0.02f;
-    clock.physicsNow = clock.now; // the same match, wherever between two steps it begins
+    clock.gameBegan = clock.physicsNow = clock.now; // the same match, whenever it begins
     physics->ResetSettings();
     physics3D->ResetSettings();
 }

@@ -16,9 +16,13 @@ public:
     float scale = 1;
     float physicsStep = 0.02f;
     double physicsNow = 0; // until here the physics steps have come
+    double gameBegan = 0;
     // How often the app would like to draw; 0 follows the screen.
     int targetFrameRate = 0;
     bool verticalSync = true;
+
+    // What swings by it, and not by `now`, does so alike in every match of a seed.
+    double InGame() const { return now - gameBegan; }
 
     // Wall clock in microseconds since 1970, UTC, and what the device's zone adds.
     std::int64_t UtcMicroseconds() const { return utcAtStart + std::int64_t(unscaledNow * 1e6); }

@@ -76,7 +76,7 @@ void SoccerPhysicsEntity::SetColor(Color color) {
 }
 
 void SoccerPhysicsEntity::RotateArms() {
-    const float angle = float(std::sin(TheWorld().clock.now * armRotationSpeedValue)) * armRotationAngle;
+    const float angle = float(std::sin(TheWorld().clock.InGame() * armRotationSpeedValue)) * armRotationAngle;
     leftArmPivot->SetLocalRotation(Quat::AroundZ(angle));
     rightArmPivot->SetLocalRotation(Quat::AroundZ(-angle));
 }

@@ -50,7 +50,7 @@ void RangeLook::BlowWind() {
     wind_ = Lerp(wind_, game->WindDirection().xy(), Smoothing(4, TheWorld().clock.delta));
     leaves->drift = wind_ * 3.5f;
     const float hanging = SignedAngle({1, 0}, wind_ + Vec2(0, -0.15f));
-    auto phase = float(TheWorld().clock.now * 11);
+    auto phase = float(TheWorld().clock.InGame() * 11);
     for (const Ref<Object>& pennant : pennants) {
         pennant->SetLocalEuler({0, 0, hanging + std::sin(phase) * (2 + 6 * wind_.Length())});
         phase += 2;

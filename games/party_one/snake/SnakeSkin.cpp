@@ -26,7 +26,7 @@ void SnakeSkin::FindJoints() {
     if (joints_.size() < 2) return;
     const Joint last = joints_.back();
     const Vec2 onward = (last.place - joints_[joints_.size() - 2].place).Normalized();
-    const Vec2 wag = Rotated(onward, 14 * float(std::sin(TheWorld().clock.now * 9)));
+    const Vec2 wag = Rotated(onward, 14 * float(std::sin(TheWorld().clock.InGame() * 9)));
     joints_.push_back({last.place + wag * tailLength, last.width * 0.1f});
 }
 

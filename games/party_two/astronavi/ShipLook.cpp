@@ -17,7 +17,7 @@ void ShipLook::OnLateFrame() {
     const Clock& clock = TheWorld().clock;
     if (ship_->IsThrusting()) beacon->SetActive(false);
     flame_ = Lerp(flame_, ship_->direzione.Length(), Smoothing(25, clock.delta));
-    const float flicker = 1 + 0.12f * float(std::sin(clock.now * 47));
+    const float flicker = 1 + 0.12f * float(std::sin(clock.InGame() * 47));
 
     const bool isPulled = clock.now < pullEnds_;
     if (!isPulled) rockets.at(0)->jelly->LetGo();

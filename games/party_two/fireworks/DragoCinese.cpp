@@ -25,7 +25,7 @@ void DragoCinese::Colora(Color colore) {
 }
 
 void DragoCinese::OnFrame() {
-    float phase = float(TheWorld().clock.now * velocitaVerticale);
+    float phase = float(TheWorld().clock.InGame() * velocitaVerticale);
     Wave(*testa, phase);
     for (const Ref<SpriteRenderer>& segment : segments_)
         Wave(segment->object, phase -= differenzaTempoSegmento);

@@ -39,7 +39,7 @@ void AnglerLook::OnLateFrame() {
 
     // The pole whips forward with a cast, leans with the joystick and trembles under a load.
     const float steering = object.PointToLocal(object.Position() + rod->joystickDirection.Normalized()).x;
-    const float trembling = hasFish ? 8 * std::sin(float(clock.now) * 30) : 0;
+    const float trembling = hasFish ? 8 * std::sin(float(clock.InGame()) * 30) : 0;
     lean_ = Lerp(lean_, rod->isThrowing ? 16 : trembling - 12 * steering, Smoothing(12, clock.delta));
     pole->SetLocalEuler({0, 0, lean_});
 }
