@@ -31,17 +31,15 @@ void Require(bool holds, const std::string& otherwise) {
 struct Outcome {
     std::string hash;
     float seconds;
+    bool hasRedLost, handsLanded;
 };
 
 // Up to the medals. Tells how `drive` plays the same match, for when it fails.
-Outcome PlayMatch(const GameInfo& game, int players, int seed, int fps = 60,
-                  const std::string& hands = "--monkey") {
-    const std::vector<std::string> arguments = {"--game",    game.id,
-                                                "--players", std::to_string(players),
-                                                "--seed",    std::to_string(seed),
-                                                "--fps",     std::to_string(fps),
-                                                "--max",     "1800",
-                                                hands};
+Outcome PlayMatch(const GameInfo& game, int players, int seed, const std::vector<std::string>& more = {}) {
+    std::vector<std::string> arguments = {
+        "--game", game.id, "--players", std::to_string(players), "--seed", std::to_string(seed),
+        "--max",  "1800",  "--monkey"};
+    arguments.insert(arguments.end(), more.begin(), more.end());
     std::cout << "drive";
     for (const std::string& argument : arguments) std::cout << ' ' << argument;
     std::cout << std::endl;
@@ -49,22 +47,36 @@ Outcome PlayMatch(const GameInfo& game, int players, int seed, int fps = 60,
     std::stringstream journal;
     const bool isFine = Driver(DriveOptions::Parse(arguments), journal).Run();
     std::string last, errors;
+    bool handsLanded = false;
     for (std::string line; std::getline(journal, line); last = line) {
+        handsLanded |= line.find(R"("event":"hand")") != line.npos;
         const bool isError =
             line.find(R"("level":"Error")") != line.npos || line.find(R"("level":"Exception")") != line.npos;
         if (isError && errors.size() < 2000) errors += line + '\n';
     }
     Require(isFine, "It does not reach the medals without an error:\n" + errors + last);
     const auto summary = nlohmann::json::parse(last);
-    return {summary.at("hash"), summary.at("t")};
+    return {summary.at("hash"), summary.at("t"), summary.at("places").at("RED") > 1, handsLanded};
 }
 
-// The same match again, with fingers on the glass that play no part in it.
+// The same match again, a little later, and with fingers on the glass that play no part in it.
 void Repeat(const GameInfo& game, int players, int seed, const Outcome& first) {
-    if (PlayMatch(game, players, seed, 60, "--rest").hash == first.hash) return;
+    const Outcome again = PlayMatch(game, players, seed, {"--rest", "--late", "7"});
+    Require(again.handsLanded, "No hand has come to rest on the glass");
+    if (again.hash == first.hash) return;
     Require(PlayMatch(game, players, seed).hash == first.hash,
             "The same seed gives another hash: look for statics, the wall clock, and orders by address");
+    Require(PlayMatch(game, players, seed, {"--late", "7"}).hash == first.hash,
+            "The match depends on when it begins: look for clock.now where clock.InGame() is meant");
     throw std::runtime_error("Fingers that rest on the glass change the match: drive --rest shows how");
+}
+
+// On Hard it beats the hand in most matches, so as many lost in a row are no chance.
+void RequireStrongComputer(const GameInfo& game) {
+    static constexpr int matches = 8;
+    for (int seed = 1; seed <= matches; ++seed)
+        if (PlayMatch(game, 1, seed, {"--difficulty", "Hard"}).hasRedLost) return;
+    throw std::runtime_error("The computer wins no match on Hard");
 }
 
 // ---- Thumbs that wait ----
@@ -205,8 +217,9 @@ void Check(const GameInfo& game, bool isBrief) {
         for (const int other : game.testSeeds)
             if (other != seed) PlayMatch(game, players, other);
     }
-    PlayMatch(game, fewest, seed, 30);
-    PlayMatch(game, most, seed, 120);
+    PlayMatch(game, fewest, seed, {"--fps", "30"});
+    PlayMatch(game, most, seed, {"--fps", "120"});
+    if (HasComputer(game)) RequireStrongComputer(game);
 }
 
 constexpr const char* help = "check_game ID [--brief]: plays a game through all that it must stand\n";

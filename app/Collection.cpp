@@ -49,6 +49,8 @@ std::vector<int> CountsOf(const GameInfo& game) {
 
 int MostPlayersOf(const GameInfo& game) { return game.Supports(4) ? 4 : CountsOf(game).back(); }
 
+bool HasComputer(const GameInfo& game) { return game.Supports(1) && MostPlayersOf(game) > 1; }
+
 std::string English(const StringaTradotta& text) {
     return StringaTradotta::Trova(text.listaTraduzioni, "en")->testo;
 }

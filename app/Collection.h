@@ -23,6 +23,8 @@ struct GamesToTry {
 
 // From 1 to 4, then TEAM_MATCH.
 std::vector<int> CountsOf(const GameInfo& game);
+// Whether who plays alone has an opponent.
+bool HasComputer(const GameInfo& game);
 // The count with the most figures on the field.
 int MostPlayersOf(const GameInfo& game);
 std::string English(const StringaTradotta& text);

@@ -18,6 +18,7 @@ What to play
                            logged then, and only a crash or a dead end fails
   --threads                services answer on threads beside the frames, for the thread sanitizer
   --rest                   besides, hands lie on the glass and tap controls; nothing may change by them
+  --late FRAMES            the app starts so much later; nothing may change by it
   --script FILE            taps, drags and expectations
   --tutorial               the game's tutorial instead of a match
   --size 1080x2340  --fps 60  --language en  --store DIR

@@ -147,6 +147,8 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             options.threads = true;
         else if (option == "--rest")
             options.restingFingers = options.monkey = true;
+        else if (option == "--late")
+            options.late = NumberFrom<int>(value(), option);
         else if (option == "--vary")
             options.varies = true;
         else if (option == "--keys")

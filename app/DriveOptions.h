@@ -35,6 +35,7 @@ struct DriveOptions {
     bool monkey = false;
     std::string hands; // idle or hammering; none: each game's own
     bool strayFingers = false, restingFingers = false;
+    int late = 0;                          // frames that pass before the app starts
     bool hostile = false, threads = false; // the answers of services
     bool keyHints = false;
     bool hasNotch = false; // and a gesture bar

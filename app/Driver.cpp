@@ -189,6 +189,7 @@ void Driver::Play(Road& road) {
     if (options_.banner > 0) ShowBanners(options_.banner);
     if (options_.hostile) hostileAnswers.Tell();
     services->answers.comeBesideFrames = options_.threads;
+    for (int frame = 0; frame < options_.late; ++frame) world.Frame(1.0f / float(options_.fps));
     StartApp(options_.store.empty() ? "" : options_.store + "/preferences", options_.game);
     // Nobody sees adverts who has not been asked for stars.
     if (options_.banner > 0) services->store.SetInt("RateApp.askedCount", 1);

@@ -56,8 +56,7 @@ public:
         const auto [fewest, most] = std::minmax(winsAt_.front(), winsAt_.back());
         dependsOnRate = IsFarAbove(most, ofEachRate, fewest, ofEachRate);
         if (dependsOnRate) Miss("depends on the frame rate");
-        const bool hasComputer = game.Supports(1) && MostPlayersOf(game) > 1;
-        hasComputer ? MeasureOtherHands() : Add("");
+        HasComputer(game) ? MeasureOtherHands() : Add("");
         MeasureSeats();
         Add(missed_);
     }

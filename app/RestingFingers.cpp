@@ -8,6 +8,7 @@
 #include "framework/touch/Touchable.h"
 #include "runtime/draw/Camera.h"
 #include "runtime/draw/Drawing.h"
+#include "runtime/drive/Journal.h"
 #include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Collider.h"
@@ -108,6 +109,7 @@ void RestingFingers::Land(int id, Finger& finger) {
     const bool isCovered = IsOnControl(place) || (isOpen && (isOnBoard || IsOnThing(place)));
     if (isCovered) CoverWithControl(place);
     input->Press(id, place);
+    journal->Note("hand", {{"x", place.x}, {"y", place.y}});
     finger.home = place;
     finger.changeAt =
         TheWorld().clock.unscaledNow + (isCovered ? random_.Float(0, 0.5f) : random_.Float(1, 12));
