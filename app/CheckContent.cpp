@@ -11,33 +11,6 @@
 #include <fstream>
 #include <iostream>
 
-// A map with any of the app's languages for a key is a text, and needs them all.
-static void FindUntranslated(const Node& node, const std::string& file, std::vector<ContentError>& errors) {
-    std::string missing;
-    bool isText = false;
-    for (const std::string language : LANGUAGES) {
-        const Node* text = node.Find(language);
-        isText |= text != nullptr;
-        if (!text || (!text->IsMap() && text->text.empty())) missing += " " + language;
-    }
-    if (isText && !missing.empty()) errors.push_back({file, node.line, "the text lacks:" + missing});
-    for (const Node& item : node.items) FindUntranslated(item, file, errors);
-    for (const NodeEntry& entry : node.entries) FindUntranslated(entry.value, file, errors);
-}
-
-static std::vector<ContentError> CheckLanguages(const std::string& file) {
-    std::vector<ContentError> errors;
-    try {
-        const Node source = ReadContentFile(file);
-        FindUntranslated(source, file, errors);
-        const Node* record = source.Find("game");
-        if (const Node* text = record ? record->Find("description") : nullptr; text && text->IsText())
-            errors.push_back({file, text->line, "the description needs all languages"});
-    } catch (const ContentError&) { // the check of the template tells it
-    }
-    return errors;
-}
-
 int main(int count, char** values) {
     if (TellsHelp(count, values, "check_content: finds mistakes in templates, texts and sounds\n")) return 0;
     ListenToPlatformLog([](auto&&...) {}); // it would tell them a second time
@@ -52,9 +25,9 @@ int main(int count, char** values) {
     const std::vector<std::string> names = templates->Names();
     for (const std::string& name : names) {
         tell(templates->Check(name));
-        tell(CheckLanguages(templates->FileOf(name)));
+        tell(CheckLanguages(name));
+        tell(Ostrevan::Brisolas::Main::GameCatalogue::Check(name));
     }
-    tell(Ostrevan::Brisolas::Main::GameCatalogue::Check());
     tell(Ostrevan::Brisolas::Tutorials::Slide::CheckAll());
     for (const auto& game : Ostrevan::Brisolas::Main::gameCatalogue->Games())
         if (const std::string mistake = Ostrevan::HalvexShared::PagedTutorialMistake(game); !mistake.empty())

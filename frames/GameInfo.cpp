@@ -101,47 +101,38 @@ void GameCatalogue::Use(std::vector<GameInfo> games) {
     std::ranges::sort(games_, {}, [](const GameInfo& game) { return std::tie(game.order, game.id); });
 }
 
-// Looks at the games' own templates, where a mistake has its line, and not at what was gathered from them.
-std::vector<ContentError> GameCatalogue::Check() {
+std::vector<ContentError> GameCatalogue::Check(const std::string& id) {
     std::vector<ContentError> errors;
+    const Node* source = templates->Source(id);
+    const Node* record = source ? source->Find("game") : nullptr;
+    if (!record) return errors;
     const auto nowhere = ObjectTree::Make("");
-    for (const std::string& id : templates->Names()) {
-        const std::string file = templates->FileOf(id);
-        Node source;
-        try {
-            source = ReadContentFile(file);
-        } catch (const ContentError&) {
-            continue; // the check of the template tells it
-        }
-        const Node* record = source.Find("game");
-        if (!record) continue;
-        GameInfo game;
-        ContentReader reader(file, *nowhere, errors);
-        KindOf<GameInfo>().read(&game, *record, reader);
+    GameInfo game;
+    ContentReader reader(templates->FileOf(id), *nowhere, errors);
+    KindOf<GameInfo>().read(&game, *record, reader);
 
-        const std::vector<Traduzione>& titles = game.title.listaTraduzioni;
-        if (titles.empty() || titles.front().testo.empty()) reader.Fail(*record, "the game has no title");
-        if (game.goal == 0 && game.description.GetStringaTradotta().find(GOAL) != std::string::npos)
-            reader.Fail(*record, "the description names a {goal}, but the record sets none");
-        PictureRef icon;
-        if (const Node* name = record->Find("gameIcon")) KindOf<PictureRef>().read(&icon, *name, reader);
-        if (!game.hasTutorial && !game.tutorialContent.empty())
-            reader.Fail(*record->Find("tutorialContent"),
-                        "nobody sees the tutorial without hasTutorial: true");
-        if (game.hasTutorial && !templates->Has(game.tutorialContent)) {
-            const Node* name = record->Find("tutorialContent");
-            reader.Fail(name ? *name : *record, "there is no template '" + game.tutorialContent +
-                                                    "' for the tutorial" +
-                                                    Instead(game.tutorialContent, templates->Names()));
-        }
-        if (!game.supports1 && !game.supports2 && !game.supports3 && !game.supports4 && !game.supports2vs2)
-            reader.Fail(*record,
-                        "no list shows the game: it needs supports1, supports2, supports3, supports4 or "
-                        "supports2vs2");
-        const Object* tree = templates->Load(id);
-        if (tree && !tree->GetInChildren<Camera>(Include::Inactive))
-            reader.Fail(*record, "no camera shows the game: include GameCamera");
+    const std::vector<Traduzione>& titles = game.title.listaTraduzioni;
+    if (titles.empty() || titles.front().testo.empty()) reader.Fail(*record, "the game has no title");
+    if (const Node* text = record->Find("description"); text && text->IsText())
+        reader.Fail(*text, "the description needs all languages");
+    if (game.goal == 0 && game.description.GetStringaTradotta().find(GOAL) != std::string::npos)
+        reader.Fail(*record, "the description names a {goal}, but the record sets none");
+    PictureRef icon;
+    if (const Node* name = record->Find("gameIcon")) KindOf<PictureRef>().read(&icon, *name, reader);
+    if (!game.hasTutorial && !game.tutorialContent.empty())
+        reader.Fail(*record->Find("tutorialContent"), "nobody sees the tutorial without hasTutorial: true");
+    if (game.hasTutorial && !templates->Has(game.tutorialContent)) {
+        const Node* name = record->Find("tutorialContent");
+        reader.Fail(name ? *name : *record, "there is no template '" + game.tutorialContent +
+                                                "' for the tutorial" +
+                                                Instead(game.tutorialContent, templates->Names()));
     }
+    if (!game.supports1 && !game.supports2 && !game.supports3 && !game.supports4 && !game.supports2vs2)
+        reader.Fail(*record, "no list shows the game: it needs supports1, supports2, supports3, supports4 or "
+                             "supports2vs2");
+    const Object* tree = templates->Load(id);
+    if (tree && !tree->GetInChildren<Camera>(Include::Inactive))
+        reader.Fail(*record, "no camera shows the game: include GameCamera");
     return errors;
 }
 

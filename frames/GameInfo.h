@@ -61,8 +61,9 @@ public:
     const GameInfo* Find(std::string_view id) const;
     // Other games than those of this build, for tests. Nobody may hold a record yet.
     void Use(std::vector<GameInfo> games);
-    // Mistakes in the records, and pictures and tutorials that are not there.
-    static std::vector<ContentError> Check();
+    // Mistakes in a template's record, and pictures and tutorials that are not there. It looks at the
+    // template, where a mistake has its line, and not at what was gathered from it.
+    static std::vector<ContentError> Check(const std::string& id);
 
 private:
     static std::vector<GameInfo> Read(std::vector<ContentError>& errors);

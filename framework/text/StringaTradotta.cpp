@@ -1,5 +1,6 @@
 #include "framework/text/StringaTradotta.h"
 
+#include "runtime/content/Templates.h"
 #include "runtime/services/WorldServices.h"
 
 const Traduzione* StringaTradotta::Trova(const std::vector<Traduzione>& lista, std::string_view lingua) {
@@ -51,4 +52,25 @@ void FieldCodec<StringaTradotta>::Read(StringaTradotta& value, const Node& node,
 
 void FieldCodec<StringaTradotta>::Hash(const StringaTradotta& value, StateHash& hash) {
     KindOf<std::vector<Traduzione>>().hash(&value.listaTraduzioni, hash);
+}
+
+// A map with any of the app's languages for a key is a text, and needs them all.
+static void FindUntranslated(const Node& node, const std::string& file, std::vector<ContentError>& errors) {
+    std::string missing;
+    bool isText = false;
+    for (const std::string language : LANGUAGES) {
+        const Node* text = node.Find(language);
+        isText |= text != nullptr;
+        if (!text || (!text->IsMap() && text->text.empty())) missing += " " + language;
+    }
+    if (isText && !missing.empty()) errors.push_back({file, node.line, "the text lacks:" + missing});
+    for (const Node& item : node.items) FindUntranslated(item, file, errors);
+    for (const NodeEntry& entry : node.entries) FindUntranslated(entry.value, file, errors);
+}
+
+std::vector<ContentError> CheckLanguages(std::string_view name) {
+    std::vector<ContentError> errors;
+    if (const Node* source = templates->Source(name))
+        FindUntranslated(*source, templates->FileOf(name), errors);
+    return errors;
 }

@@ -34,3 +34,6 @@ private:
     const Traduzione* Trova() const;
 };
 FIELD_CODEC(StringaTradotta)
+
+// What the texts of a template lack.
+std::vector<ContentError> CheckLanguages(std::string_view name);

@@ -357,6 +357,11 @@ std::vector<ContentError> Templates::Check(std::string_view name) {
     return errors;
 }
 
+const Node* Templates::Source(std::string_view name) {
+    Template* source = Find(name);
+    return source && Built(*source).parsed ? &*source->parsed : nullptr;
+}
+
 bool Templates::Has(std::string_view name) const { return templates_.contains(name); }
 
 std::string Templates::FileOf(std::string_view name) {

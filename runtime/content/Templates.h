@@ -22,6 +22,8 @@ public:
     Object& Require(std::string_view name);
     // What Load would log, and warnings. A template that others include may leave required fields to them.
     std::vector<ContentError> Check(std::string_view name);
+    // As it is written; none if it can't be parsed, which Check tells.
+    const Node* Source(std::string_view name);
     std::vector<std::string> Names() const;
     bool Has(std::string_view name) const;
     // Empty where it has none.
