@@ -106,6 +106,13 @@ public:
                 text = ' ' + view->_victoryMedal->_positionNumber->text;
             if (view->_victoryWords->IsActive()) text += '!';
             if (view->_drawWords->IsActive()) text += '=';
+            const Object& medal = view->_victoryMedal->object;
+            const float radius = medal.Find("Coin")->Get<Element>()->Size().x / 2;
+            for (const Ref<Element>& words : view->_words) {
+                const Vec2 top = ScreenPoint(words->object, {0, words->Size().y / 2});
+                if (words->IsActive() && medal.Get<Element>()->PointAt(top).Length() < radius)
+                    text += " covered";
+            }
             std::string corners;
             const Element& corner = *view->_victoryCorner;
             for (const auto& [name, point] : {std::pair("topLeft", Vec2(0.1f, 0.9f)),

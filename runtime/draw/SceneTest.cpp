@@ -67,6 +67,7 @@ TEST(Scene, IsDrawnInOneOrder) {
         {"pupil, over the eye and the body of its group", {-0.2f, -2.06f}, Color::Hex(0x24304A)},
         {"body, over the rope outside its group", {0, -2.5f}, Color::Hex(0xFF5A5F)},
         {"lip of a turned plate", {-1.6f, 4.67f}, Color::Hex(0x2569D6)},
+        {"the digit on it", {-1.62f, 4.2f}, Color()},
     };
     for (const auto& spot : spots) EXPECT_TRUE(shot.Shows(spot.place, spot.color, 0.02f)) << spot.what;
 

@@ -51,6 +51,7 @@ TEST(Memory, APairScoresAndPlaysAgainWhileOthersPassTheTurn) {
         picnic.AwaitTurn();
         EXPECT_EQ(picnic.table.GetPunteggioGiocatore(mover), matches);
         EXPECT_EQ(picnic.table.turn() == mover, matches);
+        EXPECT_EQ(std::abs(second.object.Position().y) > 4, matches) << "a pair lies before its owner";
         EXPECT_TRUE(std::ranges::none_of(picnic.table.cards, &MemoryCard::animating));
     }
 }

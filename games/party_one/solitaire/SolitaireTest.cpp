@@ -282,7 +282,7 @@ TEST(Solitaire, NoFrameWaitsForTheSearchForADeadEnd) {
 TEST(Solitaire, OnATabletOnlyAColumnThatIsTooLongClosesUp) {
     Patience game({{"KH QS JH TS 9H 8S 7H 6S 5H 4S 3H 2S AH", "8C"}});
     for (const Ref<Card>& card : game.table.cardObjects)
-        if (card) card->Reveal(false);
+        if (card && card->info.number <= JACK) card->Reveal(false); // two stay hidden
     drawing->SetScreenSize(1200, 1600);
     game.RunFor(1);
     const auto height = [&](const char* card) { return game.CardOf(card).object.Position().y; };
@@ -291,7 +291,7 @@ TEST(Solitaire, OnATabletOnlyAColumnThatIsTooLongClosesUp) {
 
     game.Drag("7H", game.Column(1).Place());
     game.RunFor(1);
-    EXPECT_NEAR(height("KH") - height("QS"), game.table.verticalDistance, 1e-4f);
+    EXPECT_NEAR(height("JH") - height("TS"), game.table.verticalDistance, 1e-4f);
     EXPECT_NEAR(height("8C") - height("7H"), game.table.verticalDistance, 1e-4f);
 }
 
