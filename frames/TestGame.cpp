@@ -112,13 +112,14 @@ void TestGame::Tap(Vec2 point) {
 
 void TestGame::Tap(std::string_view path) { Tap(ScreenPoint(At(path))); }
 
-void TestGame::RunUntil(const std::function<bool()>& condition, float seconds, std::source_location caller) {
+void TestGame::RunUntil(const std::function<bool()>& condition, float seconds, float secondsAFrame,
+                        std::source_location caller) {
     const double end = clock.unscaledNow + seconds;
     while (!condition()) {
         if (clock.unscaledNow >= end)
             throw std::runtime_error(std::string(caller.file_name()) + ":" + std::to_string(caller.line()) +
                                      ": RunUntil waited in vain");
-        Frame();
+        Frame(secondsAFrame);
     }
 }
 

@@ -36,6 +36,7 @@ public:
     float countdownRotation = 0;
     int victories = 0;
 
+    void LetBegin(Player player) { nextStartingPlayer = player; }
     void ShowCountdown(float gameRotation, Callback<void()> initialize) override;
     void ShowPlayerStartSelection(Callback<void(Player)> onSelected) override;
     void ShowVictoryScreen() override;
@@ -88,7 +89,7 @@ public:
     void Tap(std::string_view path);
 
     // Runs frames until the condition holds. If it doesn't within so many seconds, the test ends and fails.
-    void RunUntil(const std::function<bool()>& condition, float seconds = 30,
+    void RunUntil(const std::function<bool()>& condition, float seconds = 30, float secondsAFrame = 1.0f / 60,
                   std::source_location caller = std::source_location::current());
     // Hands play all seats until the game ends, or for so many seconds.
     void LetHandsPlay(std::string_view id, float seconds, float secondsAFrame = 1.0f / 60);

@@ -296,9 +296,9 @@ TEST(Pictures, AreReadAheadBesideTheMainThread) {
     EXPECT_EQ(disc->sheet->Pixels().width, disc->sheet->Width());
     EXPECT_TRUE(drawing->pictures.AreReading());
     std::shared_ptr<Texture> read;
-    while (!read) {
+    for (int i = 0; i < 5000 && !read; ++i) {
         read = drawing->pictures.TakeRead();
-        std::this_thread::yield();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     EXPECT_EQ(read, disc->sheet);
     EXPECT_FALSE(drawing->pictures.AreReading());

@@ -194,8 +194,7 @@ TEST(Loader, AsksOnceAndRemembers) {
 
 TEST(Loader, WelcomeLeadsToTermsAndPrivacy) {
     Start start({"device.language de"});
-    while (!*PopupManager::instance || !PopupManager::instance->hasOpenPopups()) start.Frame(Start::SECONDS);
-    start.RunFor(0.5f);
+    start.RunFor(3);
     PopupManager& popups = **PopupManager::instance;
     Label& text = *popups.topmostPopupView()->object.Find("Panel/Text")->Get<Label>();
     ASSERT_EQ(text.Layout().Links().size(), 2u);

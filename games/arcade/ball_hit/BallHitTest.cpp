@@ -164,13 +164,11 @@ TEST(BallHit, TheComputerAimsAlikeAtEveryFrameRate) {
         CannonSettings& blue = *party.rules.cpuPlayer;
         blue.botSense->currentDifficulty.states = {{StateName::ShootStraight, 1}};
         party.rules.cannonMovementHandler->canRotate = true;
-        for (int shots = 0; shots < 10;) {
-            const bool couldShoot = blue.canShoot;
-            party.RunFor(1 / rate, 1 / rate);
-            if (!couldShoot || blue.canShoot) continue;
+        for (int shots = 0; shots < 10; ++shots) {
+            for (const bool isReady : {true, false})
+                party.RunUntil([&] { return blue.canShoot == isReady; }, 30, 1 / rate);
             least = std::min(least, DeltaAngle(0, blue.Angle()));
             most = std::max(most, DeltaAngle(0, blue.Angle()));
-            ++shots;
         }
     }
     EXPECT_GT(least, 0);

@@ -82,7 +82,7 @@ TEST(BrokenTiles, ATileBearsAsLongAtEveryFrameRate) {
         round.Put(0, {0, 0});
         const BrokenTilesTile& tile = round.Tile({0, 0});
         const double from = round.clock.now;
-        while (!tile.isBroken) round.RunFor(1 / rate, 1 / rate);
+        round.RunUntil([&] { return tile.isBroken; }, 30, 1 / rate);
         EXPECT_LT(round.clock.now - from, 1.62) << rate;
     }
 }

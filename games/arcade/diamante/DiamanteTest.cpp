@@ -84,7 +84,9 @@ TEST(Diamante, TheComputerIsAFrameLateLikeAPress) {
             heist.random.Seed(seed);
             late -= Random(heist.random).Float(0, 0.4f) / frame;
             heist.rules.TogliTeca();
-            for (; !heist.blue.isPrendendo; ++late) heist.Frame(frame);
+            const double lifted = heist.clock.now;
+            heist.RunUntil([&] { return heist.blue.isPrendendo; }, 30, frame);
+            late += float(heist.clock.now - lifted) / frame;
         }
         EXPECT_NEAR(late / 20, 1, 0.25f) << frame;
     }

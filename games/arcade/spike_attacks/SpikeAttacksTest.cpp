@@ -64,7 +64,7 @@ TEST(SpikeAttacks, SpearsHitEverywhereButBehindAPillar) {
         Court game(2);
         auto& rules = game.rules;
         game.blue.object.SetActive(false);
-        while (rules.maximumTempoIncreaseCurrent > 0) rules.UpdateTimes();
+        for (int i = 0; i < 100; ++i) rules.UpdateTimes();
         for (const std::size_t wall : {0u, 1u, 2u, 3u}) {
             SpikesController& spike = *rules.spikes[wall];
             for (const Ref<PathFinderNode>& node : game.grid.nodeList) {

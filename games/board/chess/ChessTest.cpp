@@ -16,8 +16,7 @@ public:
         : TestGame("Chess", players, difficulty) {
         Object::Create("Sounds").Add<AudioManager>();
         templates->Load("VFX")->Copy();
-        while (host.GetNextStartingPlayer() != Player::BLUE) {
-        } // RED is next, or RED2
+        host.LetBegin(host.GetNextPlayerInTurnCycle(Player::BLUE)); // RED, or RED2
         RunFor(1.5f);
         Lines();
     }

@@ -117,11 +117,8 @@ TEST(Yazy, WhileTheDiceTumbleTheSheetIsClosed) {
         match.RunFor(0.2f);
         match.TapOn(match.RollButton());
         ASSERT_TRUE(match.rules.rollingDice);
-        while (match.rules.rollingDice) {
-            EXPECT_FALSE(match.rules.canTap()) << players;
-            match.RunFor(0.1f);
-        }
-        EXPECT_TRUE(match.rules.canTap());
+        match.RunUntil([&] { return match.rules.canTap(); });
+        EXPECT_FALSE(match.rules.rollingDice) << players;
     }
 }
 

@@ -24,7 +24,7 @@ TEST(HammerHit, TheBestBlowOfASideCountsAndEverySeatHasItsTurns) {
         fair.AwaitTurn();
         const Giocatore first = fair.rules.currentTurn;
         int blows = 0;
-        for (; !fair.host.hasEnded; ++blows, fair.AwaitTurn()) {
+        for (; !fair.host.hasEnded && blows < 100; ++blows, fair.AwaitTurn()) {
             fair.rules.Hit(int(fair.rules.currentTurn) % 6 + 1); // not its turn
             fair.StrikeAt(blows == 0 ? 0 : -95);
             fair.StrikeAt(0); // during the blow

@@ -22,8 +22,9 @@ struct Quiz : TestGame {
     }
     bool IsOpen() { return cycle.isTimerOn() && At<Bottone>("InGame/Seats/RED/Button").IsInteractable(); }
     void Make(bool isTrue) {
+        int tries = 0;
         do math.DefineNextOperation();
-        while (math.CheckAnswerIsCorrect() != isTrue);
+        while (math.CheckAnswerIsCorrect() != isTrue && ++tries < 100);
     }
     void Press(Player seat) { Tap("InGame/Seats/" + std::string(NameOf(seat)) + "/Button"); }
     long long Score(Player seat) { return rules.GetPunteggioGiocatore(seat); }

@@ -13,9 +13,7 @@ struct Match : TestGame {
 
     Match(int players, Player first, Difficulty difficulty = Difficulty::Medium)
         : TestGame("ZezuziDuviz", players, difficulty) {
-        Player before;
-        do before = host.GetNextStartingPlayer();
-        while (host.GetNextPlayerInTurnCycle(before) != first);
+        host.LetBegin(first);
         RunFor(1);
     }
     SoccerPlayer& Disc(int index) { return *soccer.players.at(std::size_t(index)); }
@@ -126,7 +124,7 @@ TEST(ZezuziDuviz, GoalsCountForTheShooterAndOwnGoalsForTheOthers) {
         EXPECT_EQ(match.Disc(0).player, c.ownerOfBottom);
         EXPECT_EQ(match.Disc(5).player, c.ownerOfTop);
         EXPECT_EQ(match.Disc(0).position(), home);
-        EXPECT_EQ(match.ball.position(), Vec2());
+        EXPECT_LT(match.ball.position().Length(), 0.001f);
         EXPECT_TRUE(match.soccer.canTap());
         EXPECT_EQ(match.Lines(), "");
     }

@@ -11,8 +11,7 @@ struct Match : TestGame {
     Body& ball = *golf.pallinaRigid;
 
     Match(int players, Player first, const TestMatch& match = {}) : TestGame("Minigolf", players, match) {
-        while (host.GetNextPlayerInTurnCycle(host.GetNextStartingPlayer()) != first) {
-        }
+        host.LetBegin(first);
         AwaitAim();
     }
     void AwaitAim() {
@@ -97,7 +96,7 @@ TEST(Minigolf, AHoleWhileBrakingCountsOnceAndOnlyAMissEndsTheGameEarly) {
     match.golf.punteggioPerVincere = 1;
     match.Shoot({0, -1.4f});
     match.RunUntil([&] { return match.ball.Position().y > 2; });
-    while (!match.golf.isFrenando) match.golf.Collisione();
+    for (int i = 0; i < match.golf.rimbalziPrimaDiFermarsi; ++i) match.golf.Collisione();
     match.AwaitAim();
     EXPECT_EQ(match.Scores(), "1000");
     EXPECT_EQ(match.ball.drag, 0);

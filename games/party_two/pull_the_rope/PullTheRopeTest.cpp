@@ -34,7 +34,7 @@ TEST(PullTheRope, ThreeRoundsWinTheMatch) {
     const Vec3 home = rope.MovingParts->Position(), leg = rope.RedLegs[0]->Position();
     for (int round = 1; round <= 3; ++round) {
         game.RunFor(0.6f);
-        while (game.host.scores().Get(Player::RED) < round) {
+        for (int taps = 0; taps < 100 && game.host.scores().Get(Player::RED) < round; ++taps) {
             game.Tap(redButton);
             game.Tap("InGame/Seats/RED2/Button");
         }

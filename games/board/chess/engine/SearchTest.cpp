@@ -222,10 +222,10 @@ TEST(ChessSearch, EndsAtOnceWhenCancelled) {
             std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
             leave.request_stop();
         });
-        // Searches on and on until it is cancelled in the middle of one.
-        while (search.IDASParallel(board, board.sideToMove, 0, leave.get_token()).move != InvalidMove) {
-        }
+        const auto find = [&] { return search.IDASParallel(board, board.sideToMove, 0, leave.get_token()); };
+        while (!leave.stop_requested()) find(); // it is cancelled in the middle of one
         player.join();
+        EXPECT_EQ(find().move, InvalidMove);
     }
     EXPECT_NE(search.IDASParallel(board, board.sideToMove, 0).move, InvalidMove);
 }
