@@ -5,10 +5,16 @@
 #include "runtime/ui/Pointers.h"
 #include "runtime/ui/ScreenPoint.h"
 #include "runtime/ui/ScrollView.h"
+#include "runtime/ui/TouchGuard.h"
 
 bool IsReachable(const Object& object) {
     const Object* hit = pointers->HitAt(ScreenPoint(object));
     return hit && (hit == &object || hit->IsBelow(object));
+}
+
+bool IsScreenGuarded() {
+    const Object* front = pointers->InterfaceAt(drawing->ScreenSize() / 2);
+    return front && front->Get<TouchGuard>();
 }
 
 Routine PullTowardsMiddle(Ref<Object> object, int finger) {

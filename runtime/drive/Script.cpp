@@ -128,20 +128,25 @@ static void CheckTap(std::span<const std::string> place, Vec2 point) {
         throw std::runtime_error("'" + place[0] + "' is covered by '" + cover->Path() + "'");
 }
 
-// True while a tap waits for its object to be scrolled into view; the actions behind it wait too.
-bool Script::IsScrollingFor(const Action& action) {
+bool Script::IsScrollingTo(Object& object) {
     if (scrolling_.HasEnded()) {
-        Object* object = action.words[0] == "tap" && action.words.size() > 1
-                             ? TheWorld().FindObject(action.words[1])
-                             : nullptr;
-        const auto list = object ? object->GetInParents<ScrollView>() : nullptr;
+        const auto list = object.GetInParents<ScrollView>();
         if (!list || !IsReachable(list->object)) return false;
-        const Object* hit = pointers->HitAt(ScreenPoint(*object));
+        const Object* hit = pointers->HitAt(ScreenPoint(object));
         if (hit && hit->IsBelow(list->object)) return false;
-        scrolling_ = ScrollTo(object, scrollFinger);
+        scrolling_ = ScrollTo(&object, scrollFinger);
     }
-    start_ = TheWorld().clock.unscaledNow - action.at;
     return scrolling_.Step();
+}
+
+// True while a tap waits until its screen takes presses and shows its object; the actions behind it wait too.
+bool Script::IsWaitingToTap(const Action& action) {
+    Object* object = action.words[0] == "tap" && action.words.size() > 1
+                         ? TheWorld().FindObject(action.words[1])
+                         : nullptr;
+    if (!object || (!IsScreenGuarded() && !IsScrollingTo(*object))) return false;
+    start_ = TheWorld().clock.unscaledNow - action.at;
+    return true;
 }
 
 void Script::Do(const Action& action) {
@@ -215,7 +220,7 @@ void Script::Play() {
                 start_ = now;
                 events_.clear();
             } else {
-                if (IsScrollingFor(action)) return;
+                if (IsWaitingToTap(action)) return;
                 Do(action);
             }
         } catch (const std::exception& mistake) {

@@ -14,8 +14,9 @@
 //   wait popup Home                  seconds count from its end
 //   expect score RED 3
 //
-// A tap scrolls to an object in a list, and fails where the finger would hit nothing, or the object is
-// covered. `press` is not checked: it is for games that read fingers anywhere on the screen.
+// A tap on an object waits until its screen takes presses, and scrolls to it in a list. It fails where the
+// finger would hit nothing, or the object is covered. `press`, and a tap at fractions, wait for nothing: they
+// are hands that don't look, and games that read fingers anywhere on the screen.
 //
 // Conditions: popup NAME, object PATH, label PATH TEXT, score PLAYER POINTS, event NAME (since the last
 // wait); with `no` before them the contrary.
@@ -57,7 +58,8 @@ private:
     };
 
     void Do(const Action& action);
-    bool IsScrollingFor(const Action& action);
+    bool IsWaitingToTap(const Action& action);
+    bool IsScrollingTo(Object& object);
     bool Holds(std::span<const std::string> condition) const;
     void MoveFingers();
 
