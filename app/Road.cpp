@@ -44,7 +44,13 @@ void Road::WalkUntilTouched() {
     input->Cancel(finger);
 }
 
+static bool CanTap(const char* path) {
+    const Object* object = TheWorld().FindObject(path);
+    return object && IsReachable(*object);
+}
+
 Routine Road::Tap(std::string path) {
+    while (IsScreenGuarded()) co_await NextFrame();
     const Object* object = TheWorld().FindObject(path);
     if (!object) throw std::runtime_error("There is no '" + path + "' to tap on the way to the game");
     input->Press(finger, ScreenPoint(*object));
@@ -84,16 +90,15 @@ static std::string CountFor(const std::string& game, const std::string& players)
 Routine Road::ToHome() {
     if (IsOpen("GamesList")) co_await Tap("GamesList/Close");
     while (!IsOpen("Home")) {
-        if (IsOpen("Welcome")) co_await Tap("Welcome/Continue");
-        if (IsOpen("TargetedAds")) co_await Tap("TargetedAds/Accept");
+        for (const char* answer : {"Welcome/Continue", "TargetedAds/Accept"})
+            if (CanTap(answer)) co_await Tap(answer);
         co_await NextFrame();
     }
 }
 
 Routine Road::ToList() {
     while (!IsOpen("GamesList")) {
-        const Object* close = IsOpen("HouseAd") ? TheWorld().FindObject("HouseAd/Close") : nullptr;
-        if (close && close->IsActive()) co_await Tap("HouseAd/Close");
+        if (CanTap("HouseAd/Close")) co_await Tap("HouseAd/Close");
         co_await NextFrame();
     }
 }
@@ -108,7 +113,7 @@ Routine Road::ToCard(std::string game, std::string players, bool pauses) {
                                                         {"22", "TwoVsTwo"}};
     co_await Tap("Home/" + buttons.at(players));
     while (!IsOpen("GamesList")) co_await NextFrame();
-    for (int i = 0; i < 15; ++i) co_await NextFrame(); // the list finds its size
+    while (IsScreenGuarded()) co_await NextFrame();
 
     const Ref<Object> banner = TheWorld().FindObject("GamesList/" + game);
     if (!banner || !banner->IsActive())

@@ -3,6 +3,7 @@
 #include "frames/GameInfo.h"
 #include "frames/GameView.h"
 #include "runtime/draw/Drawing.h"
+#include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
 
 #include <gtest/gtest.h>
@@ -64,7 +65,7 @@ TEST(Road, LeadsPeopleStraightToAGameUntilTheyTouchAnything) {
         app.road.GoToGame(game, "1", "Hard");
         bool isTouched = false;
         while (!app.road.HasArrived() && app.world.clock.now < 60) {
-            if (!isTouched && app.road.IsOpen(touchedWhen)) {
+            if (!isTouched && app.road.IsOpen(touchedWhen) && !IsScreenGuarded()) {
                 goBack ? input->Press(Key::Escape) : input->Press(1, {5, 5});
                 isTouched = true;
             }

@@ -2,12 +2,16 @@
 
 #include "runtime/base/PlatformLog.h"
 #include "runtime/drive/Journal.h"
-#include "runtime/ui/Graphic.h"
+#include "runtime/ui/TouchGuard.h"
 #include "shared/log/Log.h"
 
 namespace Ostrevan::Shared::Views {
 
-DESCRIBE(Ostrevan::Shared::Views::PopupManager, Component) { type.Needs<RoutineQueueComponent>(); }
+DESCRIBE(Ostrevan::Shared::Views::PopupManager, Component) {
+    type.Needs<RoutineQueueComponent>();
+    FIELDS(guard);
+    MAY_BE_NONE(cover);
+}
 DESCRIBE(Ostrevan::Shared::Views::PopupsContainer, Component) {}
 
 namespace {
@@ -83,6 +87,7 @@ void PopupManager::OpenPopup(PopupView& popupView) {
     Tell(OnBeforeOpenPopup, popupView);
     popupView.object.SetSiblingIndex(object.ChildCount() - 1); // drawn over all others
     openPopupViews_.push_back(&popupView);
+    GuardWhatIsHidden();
     routineQueueComponent_->QueueRoutine(OpenPopupFinalizeCo(popupView));
 }
 
@@ -98,6 +103,7 @@ Routine PopupManager::OpenPopupFinalizeCo(PopupView& popupView) {
     LogFailure([&] { popupView.Open(); });
     // Then it shows at least, and can be closed.
     if (!popupView.object.IsActiveSelf()) popupView.PopupView::Open();
+    if (popupView.takesTouches) guard->Renew();
     Tell(OnOpenPopup, popupView);
     Routine animation;
     LogFailure([&] { animation = popupView.AnimateOpenCo(); });
@@ -119,6 +125,7 @@ void PopupManager::ClosePopup(PopupView& popupView, bool instant) {
     openPopupViews_.erase(open);
     popupView.canvasGroup->touchable = false;
     closingPopupViews_.insert(&popupView);
+    GuardWhatIsHidden();
     routineQueueComponent_->QueueRoutine(ClosePopupFinalizeCo(popupView, instant));
 }
 
@@ -159,6 +166,16 @@ Routine PopupManager::ClosePopupFinalizeCo(PopupView& popupView, bool instant) {
         routinesAfterAllClosed_.pop_front();
         co_await std::move(next);
     }
+}
+
+// ---- Presses ----
+
+// In each frame, and at once when popups open or close: another finger may land in the same frame.
+void PopupManager::GuardWhatIsHidden() {
+    const bool isHidden =
+        (cover && cover->IsActive()) || std::ranges::any_of(closingPopupViews_, &PopupView::takesTouches);
+    if (isHidden) guard->Renew();
+    guard->touchable = hasOpenPopups(); // it keeps no finger from a game
 }
 
 // ---- Questions and waiting ----

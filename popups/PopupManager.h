@@ -19,11 +19,17 @@
 #include <map>
 #include <set>
 
+class TouchGuard;
+
 namespace Ostrevan::Shared::Views {
 
 class PopupManager : public Component {
 public:
     static inline PerWorld<Ref<PopupManager>> instance;
+
+    // Lies over all popups. Nobody means what they press before they have seen what is there now.
+    Ref<TouchGuard> guard;
+    Ref<Object> cover; // hides the popups while it is switched on; may be none
 
     // Once a run, by the loader: from then on popups can be registered and opened.
     void Initialize();
@@ -95,8 +101,10 @@ public:
     Multicast<PopupView&> OnBeforeClosePopup, OnClosePopup, OnClosePopupFinished;
 
     void OnCreated() override;
+    void OnFrame() override { GuardWhatIsHidden(); }
 
 private:
+    void GuardWhatIsHidden();
     PopupView* Find(const ComponentType& type, bool allowNull) const;
     Routine OpenPopupFinalizeCo(PopupView& popupView);
     Routine ClosePopupFinalizeCo(PopupView& popupView, bool instant);

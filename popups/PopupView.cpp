@@ -14,7 +14,7 @@ using Utils::AnimatorUtil;
 using Utils::ObjectUtil;
 
 DESCRIBE(Ostrevan::Shared::Views::PopupView, Component) {
-    FIELDS(openAnimationStateName, closeAnimationStateName, moveOnOpenAndClose);
+    FIELDS(openAnimationStateName, closeAnimationStateName, moveOnOpenAndClose, takesTouches);
     OPERATIONS(ClosePressed);
 }
 
@@ -45,7 +45,7 @@ Routine PopupView::PlayStateCo(std::string stateName) {
 // ---- Opening ----
 
 void PopupView::Open() {
-    canvasGroup->touchable = isOpen(); // it may have been closed again before its turn
+    canvasGroup->touchable = takesTouches && isOpen(); // it may have been closed again before its turn
     SetVisible(true);
     performButtonActionWhenOpen = nullptr;
     opening = true;

@@ -23,6 +23,8 @@ public:
     std::string openAnimationStateName, closeAnimationStateName;
     // The fade of a popup without animations of its own also lifts it into place.
     bool moveOnOpenAndClose = true;
+    // A mere message lets them through to the screen that it lies over.
+    bool takesTouches = true;
 
     // The child "Wrapper", or the popup's own object where there is none. Its canvas group takes touches only
     // while the popup is open.

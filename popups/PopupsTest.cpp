@@ -7,7 +7,9 @@
 #include "popups/ToastPopupView.h"
 #include "runtime/content/Templates.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/input/Input.h"
 #include "runtime/ui/Label.h"
+#include "runtime/ui/ScreenPoint.h"
 #include "runtime/ui/ScrollView.h"
 #include "shared/TestWorld.h"
 
@@ -65,7 +67,7 @@ object: Scene
 Canvas: {}
 PopupsContainer: {}
 children:
-- {include: Popup, object: One, OnePopupView: {}}
+- {include: Popup, object: One, OnePopupView: {}, children: [{include: CloseButton}]}
 - {include: Popup, object: Two, TwoPopupView: {}}
 - {include: Popup, object: Three, ThreePopupView: {}}
 - {object: Plain, active: false, PlainPopupView: {}, children: [{object: Wrapper}]}
@@ -256,6 +258,59 @@ TEST_F(PopupsTest, AMistakeDropsTheRestOfItsContainer) {
     EXPECT_TRUE(manager->GetPopupView<OnePopupView>(true));
     EXPECT_FALSE(manager->GetPopupView<TwoPopupView>(true));
     EXPECT_FALSE(manager->GetPopupView<ThreePopupView>(true));
+}
+
+// What people press then was meant for the screen before, however this one has come to be in front.
+TEST_F(PopupsTest, HearNobodyBeforeTheyHaveBeenSeen) {
+    Object& cover = Object::Create("Cover");
+    const struct {
+        const char* what;
+        std::function<void()> before, change;
+        float seconds; // until a press or a key counts
+    } cases[] = {
+        {"opens", [] {}, [&] { manager->OpenPopup<OnePopupView>(); }, 0.3f},
+        {"one above it closes",
+         [&] {
+             manager->OpenPopup<OnePopupView>();
+             manager->OpenPopup<TwoPopupView>();
+         },
+         [&] { manager->ClosePopup<TwoPopupView>(); }, 0.14f + 0.3f},
+        {"the cover goes",
+         [&] {
+             cover.SetActive(true);
+             manager->OpenPopup<OnePopupView>();
+         },
+         [&] { cover.SetActive(false); }, 0.3f},
+        {"a message comes", [&] { manager->OpenPopup<OnePopupView>(); },
+         [] { Popups::ToastPopupView::ShowToast("Hello"); }, 0},
+        {"a message goes",
+         [&] {
+             manager->OpenPopup<OnePopupView>();
+             Popups::ToastPopupView::ShowToast("Hello");
+         },
+         [&] { manager->ClosePopup<Popups::ToastPopupView>(); }, 0},
+    };
+    manager->cover = cover;
+    const PopupView& one = *manager->GetPopupView<OnePopupView>();
+    for (const auto& [what, before, change, seconds] : cases)
+        for (const bool byKey : {false, true}) {
+            SCOPED_TRACE(std::string(what) + (byKey ? ", Escape" : ""));
+            cover.SetActive(false);
+            before();
+            world.RunFor(1);
+            const double since = world.clock.now;
+            change();
+            do {
+                byKey ? input->Press(Key::Escape) : input->Press(1, ScreenPoint(*one.object.Find("Close")));
+                world.Frame();
+                byKey ? input->Release(Key::Escape) : input->Release(1);
+                world.Frame();
+            } while (one.isOpen() && world.clock.now < since + 2);
+            EXPECT_NEAR(world.clock.now - since, seconds + 0.06f, 0.04f);
+            manager->CloseAllPopups();
+            world.RunFor(1);
+        }
+    EXPECT_EQ(world.Lines(), "");
 }
 
 TEST_F(PopupsTest, AToastTakesTheNextMessage) {

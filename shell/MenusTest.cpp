@@ -7,6 +7,7 @@
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
 #include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
@@ -488,7 +489,8 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
         popup.UpdateGameInfo(game);
         popup.UpdateGameModeNumber(2);
     });
-    world->RunFor(0.25f); // it still opens
+    world->Frame();
+    while (IsScreenGuarded()) world->Frame(); // as soon as it can be
     Tap("GameMode/Tutorial");
     world->RunFor(1);
     auto& animation = *TheWorld().FindObject("Tutorial/Lesson")->Get<Animator>();
@@ -548,7 +550,7 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     EXPECT_EQ(Complaints(), "");
 }
 
-TEST_F(Menus, OpenAgainOnceWhenTappedTwiceWhileClosing) {
+TEST_F(Menus, OpenAgainOnceWhenTappedTwice) {
     Begin();
     PopupManager& manager = **PopupManager::instance;
     const auto escapeAndTapTwice = [&](const char* button) {
@@ -557,6 +559,7 @@ TEST_F(Menus, OpenAgainOnceWhenTappedTwiceWhileClosing) {
         input->Press(Key::Escape);
         world->Frame();
         input->Release(Key::Escape);
+        while (IsScreenGuarded()) world->Frame();
         for (int tap = 0; tap < 2; ++tap) {
             input->Press(1, ScreenPoint(*TheWorld().FindObject(button)));
             world->Frame();

@@ -2,6 +2,7 @@
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
+#include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
 #include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
@@ -35,6 +36,7 @@ public:
     std::string asked; // popups that came up, by their initials
     std::string log;
     const char* answer = "Accept"; // to targeted adverts
+    int taps = 2;                  // on Continue
     std::string pictures;          // where to keep one of each screen
 
     explicit Start(const std::vector<std::string>& script = {}, const std::string& storeFile = {}) {
@@ -54,8 +56,8 @@ public:
         templates->Load("Loader")->Copy();
     }
 
-    void Tap(PopupView& popup, const char* path, int times = 1) {
-        const Vec2 place = ScreenPoint(*popup.object.Find(path));
+    void Tap(PopupView& popup, const char* path, int times = 1, Vec2 offset = {}) {
+        const Vec2 place = ScreenPoint(*popup.object.Find(path), offset);
         for (; times > 0; --times) {
             input->Press(1, place);
             Frame(SECONDS);
@@ -76,7 +78,7 @@ public:
             log += Lines();
             if (log.find("LoadCo finished") != log.npos) return waited;
             PopupView* popup = PopupManager::instance->topmostPopupView();
-            if (!popup || !popup->isOpen() || popup->opening || !popup->object.IsActive()) {
+            if (!popup || IsScreenGuarded()) {
                 waited += SECONDS;
                 if (waited > 1 && waited <= 1 + SECONDS) Shoot("Cover");
                 continue;
@@ -84,7 +86,7 @@ public:
             asked += popup->popupName()[0];
             if (!pictures.empty()) RunFor(0.5f); // the cover is still on its way out
             Shoot(popup->popupName());
-            if (dynamic_cast<WelcomePopupView*>(popup)) Tap(*popup, "Panel/Continue", 2);
+            if (dynamic_cast<WelcomePopupView*>(popup)) Tap(*popup, "Panel/Continue", taps, {130, 0});
             if (dynamic_cast<TargetedAdsPopupView*>(popup))
                 Tap(*popup, (std::string("Panel/") + answer).c_str());
         }
@@ -164,6 +166,7 @@ TEST(Loader, AsksOnceAndRemembers) {
     {
         Start first({"device.country CH"}, file);
         first.answer = "Reject";
+        first.taps = 24; // nearly a second long, where Accept is to come
         first.Run();
         EXPECT_EQ(first.asked, "WT");
         EXPECT_TRUE(User::instance->startConsentGiven() && User::instance->hasChosenTargetedAds());

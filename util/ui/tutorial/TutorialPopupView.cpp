@@ -187,7 +187,7 @@ double TutorialPopupView::PageTime() const {
 }
 
 void TutorialPopupView::OnFrame() {
-    if (!gameInfo.tutorialIsPaged || !loaded) return;
+    if (!gameInfo.tutorialIsPaged || !loaded || opening) return;
     const int swipe = swipeDetector->GetSwipe(SwipeDetector::AllowedPlanes::Horizontal).x;
     if (swipe < 0) return OnNextStepPressed();
     if (swipe > 0) return OnPrevStepPressed();
