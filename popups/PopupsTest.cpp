@@ -274,7 +274,7 @@ TEST_F(PopupsTest, HearNobodyBeforeTheyHaveBeenSeen) {
              manager->OpenPopup<OnePopupView>();
              manager->OpenPopup<TwoPopupView>();
          },
-         [&] { manager->ClosePopup<TwoPopupView>(); }, 0.14f + 0.3f},
+         [&] { manager->ClosePopup<TwoPopupView>(); }, 0.06f + 0.3f},
         {"the cover goes",
          [&] {
              cover.SetActive(true);
