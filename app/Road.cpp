@@ -16,6 +16,7 @@ using PagedTutorial = Ostrevan::HalvexShared::TutorialPopupView;
 
 static constexpr int finger = 90; // the hands of the seats have others
 static constexpr int framesOfATap = 4;
+static constexpr float pixelsOfStirring = 5;   // some buttons breathe
 static constexpr float secondsToSettle = 1.5f; // by then a screen has come in
 
 void Road::Hear(std::string_view event, Journal::Values values) {
@@ -49,14 +50,24 @@ static bool CanTap(const char* path) {
     return object && IsReachable(*object);
 }
 
+// A window that is pulled to another size takes things away from under the finger: then it taps once more.
 Routine Road::Tap(std::string path) {
-    while (IsScreenGuarded()) co_await NextFrame();
-    const Object* object = TheWorld().FindObject(path);
-    if (!object) throw std::runtime_error("There is no '" + path + "' to tap on the way to the game");
-    input->Press(finger, ScreenPoint(*object));
-    for (int i = 0; i < framesOfATap; ++i) co_await NextFrame();
-    input->Release(finger);
-    co_await NextFrame();
+    for (bool hasTapped = false; !hasTapped;) {
+        while (IsScreenGuarded()) co_await NextFrame();
+        const Ref<Object> object = TheWorld().FindObject(path);
+        if (!object) throw std::runtime_error("There is no '" + path + "' to tap on the way to the game");
+        if (const auto list = object->GetInParents<ScrollView>(); list && isWatched_)
+            for (; !IsReachable(*object); co_await NextFrame()) list->Show(*object);
+        const Vec2 point = ScreenPoint(*object);
+        input->Press(finger, point);
+        hasTapped = true;
+        for (int i = 0; i < framesOfATap; ++i) {
+            co_await NextFrame();
+            hasTapped = hasTapped && object && Distance(ScreenPoint(*object), point) < pixelsOfStirring;
+        }
+        hasTapped ? input->Release(finger) : input->Cancel(finger);
+        co_await NextFrame();
+    }
 }
 
 static Routine Pause(float seconds) {
@@ -118,12 +129,11 @@ Routine Road::ToCard(std::string game, std::string players, bool pauses) {
     const Ref<Object> banner = TheWorld().FindObject("GamesList/" + game);
     if (!banner || !banner->IsActive())
         throw std::runtime_error("The list for " + players + " has no game '" + game + "'");
-    if (isWatched_) {
-        banner->GetInParents<ScrollView>()->Show(*banner);
-        for (int i = 0; i < 2; ++i) co_await NextFrame(); // it is drawn, and can be touched
+    if (!isWatched_) {
+        co_await ScrollTo(banner, finger);
+        if (!IsReachable(*banner))
+            throw std::runtime_error("The list does not reach the game '" + game + "'");
     }
-    co_await ScrollTo(banner, finger);
-    if (!IsReachable(*banner)) throw std::runtime_error("The list does not reach the game '" + game + "'");
     if (pauses) {
         co_await PullTowardsMiddle(banner, finger); // at the edge half of it may be hidden
         co_await ShowOff("banner");

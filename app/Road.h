@@ -48,7 +48,7 @@ private:
     Routine ToTutorial(std::string game, std::string players);
     Routine WatchSlide();
     Routine WatchPages(int count);
-    static Routine Tap(std::string path);
+    Routine Tap(std::string path);
 
     std::set<std::string, std::less<>> popups_;
     std::string game_;

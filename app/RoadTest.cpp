@@ -57,9 +57,13 @@ TEST(Road, LeadsPeopleStraightToAGameUntilTheyTouchAnything) {
     struct {
         const char *game, *touchedWhen; // the popup that is open by then
         bool goBack = false;            // by Escape
-    } const cases[] = {
-        {"Solitaire", ""}, {"Solitaire", "GamesList"}, {"Solitaire", "GamesList", true}, {"Nowhere", ""}};
-    for (const auto& [game, touchedWhen, goBack] : cases) {
+        double pulledUntil = 0;         // to another size, the window
+    } const cases[] = {{"Solitaire", ""},
+                       {"Solitaire", "", false, 3},
+                       {"Solitaire", "GamesList"},
+                       {"Solitaire", "GamesList", true},
+                       {"Nowhere", ""}};
+    for (const auto& [game, touchedWhen, goBack, pulledUntil] : cases) {
         SCOPED_TRACE(std::string(game) + " " + touchedWhen);
         TestApp app;
         app.road.GoToGame(game, "1", "Hard");
@@ -69,10 +73,12 @@ TEST(Road, LeadsPeopleStraightToAGameUntilTheyTouchAnything) {
                 goBack ? input->Press(Key::Escape) : input->Press(1, {5, 5});
                 isTouched = true;
             }
+            if (app.world.clock.now < pulledUntil)
+                drawing->SetScreenSize(1080, 600 + int(app.world.clock.frame * 37 % 1300));
             app.road.WalkUntilTouched();
             app.world.Frame(1.0f / 60);
         }
-        EXPECT_LT(app.world.clock.now, 5);
+        EXPECT_LT(app.world.clock.now, 5 + pulledUntil);
         app.world.RunFor(3);
         const bool isThere = !isTouched && game == std::string("Solitaire");
         EXPECT_EQ(app.road.RunningGame(), isThere ? game : "");
