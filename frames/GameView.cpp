@@ -71,8 +71,8 @@ bool GameView::IsPlayerBot(Player) {
     NotImplemented("IsPlayerBot");
     return false;
 }
-bool GameView::IsPersonAway() {
-    NotImplemented("IsPersonAway");
+bool GameView::IsMatchStalled(float) {
+    NotImplemented("IsMatchStalled");
     return false;
 }
 Player GameView::GetNextStartingPlayer() {

@@ -8,6 +8,7 @@
 #include "frames/seats/GameTurnView.h"
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
+#include "runtime/draw/Drawing.h"
 #include "runtime/drive/Journal.h"
 #include "runtime/input/Input.h"
 #include "runtime/input/KeyFingers.h"
@@ -44,16 +45,35 @@ bool SeatHost::IsLeftHanded(Player player) const {
     return false;
 }
 
-// Where a game has neither button nor joystick, people touch the board itself.
-bool SeatHost::IsPersonTouching() const {
+bool SeatHost::IsMatchStalled(float longestWithoutPoint) {
+    const double now = TheWorld().clock.now;
+    return now - lastMove_ >= 10 || now - lastPoint_ >= longestWithoutPoint;
+}
+
+// Where it is on the person's own control, if it is there at all. Where a game has neither button nor
+// joystick, people touch the board itself, with as many fingers as they like.
+std::optional<Vec2> SeatHost::PersonsFinger() const {
     const GameButtonView* const button = ViewOf(buttonViewsByPlayer, Player::RED);
     const GameJoystickView* const joystick = ViewOf(joystickViewsByPlayer, Player::RED);
-    if (!button && !joystick) return !input->AllTouches().empty();
-    return (button && button->bottone->premuto) || (joystick && joystick->joystickMobile->isPremuto);
+    if (joystick && joystick->joystickMobile->isPremuto) return joystick->joystickMobile->direzione;
+    if (button && button->bottone->premuto) return Vec2();
+    std::optional<Vec2> all;
+    if (!button && !joystick)
+        for (const Touch& touch : input->AllTouches())
+            if (touch.IsDown()) all = all.value_or(Vec2()) + touch.point / drawing->ScreenSize().x;
+    return all;
 }
 
 void SeatHost::OnFrame() {
-    if (!isInteractionActive_ || IsPersonTouching()) lastTouch_ = TheWorld().clock.now;
+    constexpr float tremble = 0.1f; // of a thumb that only lies there
+    const double now = TheWorld().clock.now;
+    if (!isInteractionActive_) lastMove_ = lastPoint_ = now;
+    const std::optional<Vec2> finger = PersonsFinger();
+    const bool isStill =
+        finger && personsFinger_ ? Distance(*finger, *personsFinger_) < tremble : !finger && !personsFinger_;
+    if (isStill) return;
+    personsFinger_ = finger;
+    lastMove_ = now;
 }
 
 Player SeatHost::GetNextStartingPlayer() {
@@ -163,6 +183,7 @@ void SeatHost::InitGameJoystickView(GameJoystickView& view) {
 
 void SeatHost::UpdateScore(Player player, double score) {
     GameView::UpdateScore(player, score);
+    lastPoint_ = TheWorld().clock.now;
     const Player seat = PlayerMethods::Normalize(player);
     const auto show = [&](Player shown) {
         if (GameScoreView* label = ViewOf(scoreViewsByPlayer, shown)) label->SetValue(score, true);

@@ -23,7 +23,7 @@ public:
     bool playingAgainstBot() const override { return playersCount() == 1; }
     bool IsPlayerPlaying(Player player) override;
     bool IsPlayerBot(Player player) override { return playingAgainstBot() && player != Player::RED; }
-    bool IsPersonAway() override { return TheWorld().clock.now - lastTouch_ >= 10; }
+    bool IsMatchStalled(float longestWithoutPoint) override;
     // RED and BLUE may sit at the places of RED2 and BLUE2, where nobody else does.
     bool IsLeftHanded(Player player) const;
     Player GetNextStartingPlayer() override;
@@ -71,12 +71,13 @@ protected:
 
 private:
     template <class View, class F> void Note(std::map<Player, Ref<View>>& views, View& view, F&& takeOver);
-    bool IsPersonTouching() const;
+    std::optional<Vec2> PersonsFinger() const;
     bool& IsButtonGreyed(Player player) { return greyedButtons_.at(static_cast<std::size_t>(player) - 1); }
 
     std::array<bool, ALL_PLAYERS.size()> greyedButtons_{}; // by the game
     bool isInteractionActive_ = true;
-    double lastTouch_ = 0; // of the person's controls, in scaled time; until play begins it is now
+    std::optional<Vec2> personsFinger_;   // where its last move ended
+    double lastMove_ = 0, lastPoint_ = 0; // in scaled time; until play begins they are now
 };
 
 } // namespace Ostrevan::Brisolas::Game

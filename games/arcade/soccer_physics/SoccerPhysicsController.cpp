@@ -62,7 +62,7 @@ void SoccerPhysicsController::OnFrame() {
     const Vec3 place = GetBallTransform().Position();
     const bool isOut = std::abs(place.x) > ballXLimit;
     // Kickers whom nobody moves may hold it, or play it to and fro, for good.
-    const bool isStuck = isVsComputer && canTap() && gameView()->IsPersonAway();
+    const bool isStuck = isVsComputer && canTap() && gameView()->IsMatchStalled(300);
     if ((isOut || isStuck) && !IsPointOver()) {
         ballWentOut = true;
         changeGameMode = false;

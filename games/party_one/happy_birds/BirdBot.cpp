@@ -75,8 +75,8 @@ void BirdBot::FindItem() {
         std::ranges::minmax_element(controller->items, {}, [&](const Ref<Collectible>& item) {
             return Distance(item->Place(), bird->GetPosition().xy());
         });
-    // The nearest may lie too low to be reached from either wall. A person takes it sometime.
-    currentItem = GameView::instance->IsPersonAway() ? *farthest : *nearest;
+    // The nearest may lie too low to be reached from either wall. Mostly the person takes it sometime.
+    currentItem = GameView::instance->IsMatchStalled(20) ? *farthest : *nearest;
 }
 
 void BirdBot::FindSpace() {

@@ -6,7 +6,7 @@ namespace Ostrevan::Brisolas::Snake {
 void Snake::UpdateMovementForCPU(float delta) {
     timerCambioDirezione += delta;
     if (timerCambioDirezione > sogliaSecondiCambioDirezione) Decide();
-    const Vec2 way = GameView::instance->IsPersonAway() ? WayAcrossRed() : wantedDirezione;
+    const Vec2 way = GameView::instance->IsMatchStalled(300) ? WayAcrossRed() : wantedDirezione;
     direzione = Lerp(direzione, way, 0.1f);
 }
 

@@ -120,14 +120,14 @@ TEST(KingYard, TheComputerGoesRoundAHedgeAndThenRunsAway) {
 
 TEST(KingYard, TheComputerFetchesTheCrownOnlyOnceThePersonIsAway) {
     Yard yard(1, {.difficulty = Difficulty::Hard});
-    input->Press(1, ScreenPoint(yard.At("InGame/Seats/RED/Joystick/Stick")));
     yard.Put(yard.red, {3, -5});
     yard.Put(yard.blue, {3, 3});
-    yard.RunFor(11);
+    yard.RunFor(5.5f);
+    yard.Tap("InGame/Seats/RED/Joystick/Stick");
+    yard.RunFor(5.5f);
     EXPECT_FALSE(yard.blue.hasCrown);
     EXPECT_LT(Distance(yard.blue.object.Position(), yard.red.object.Position()), 2.5f);
-    input->Release(1);
-    yard.RunFor(9.5f);
+    yard.RunFor(4);
     EXPECT_FALSE(yard.blue.hasCrown);
     yard.RunUntil([&] { return yard.blue.hasCrown; }, 4);
 }

@@ -146,7 +146,6 @@ TEST(Pinguini, TheLastFishStopsAllAlsoWhoIsOnTheWayBack) {
 
 TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMissWhileSomebodyPlays) {
     Lunch lunch(1);
-    input->Press(1, ScreenPoint(lunch.At("InGame/Seats/RED/Joystick/Stick")));
     lunch.rules.ImpostaDifficolta(1);
     lunch.blue.CalcolaSogliaAzioneCPU();
     lunch.blue.object.SetPosition({0, 7});
@@ -160,14 +159,17 @@ TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMissWhileSomebodyPlays)
         lunch.blue.myRigid->Stop();
     };
     missAt({-7, -7});
-    lunch.RunFor(11);
+    for (int touch = 0; touch < 2; ++touch) {
+        lunch.Tap("InGame/Seats/RED/Joystick/Stick");
+        lunch.RunFor(5.5f);
+    }
     EXPECT_EQ(lunch.Score(lunch.blue), 1);
     lunch.Throw(lunch.red.object.Position().xy());
     lunch.RunUntil([&] { return lunch.Score(lunch.red) == 1; }, 2);
     lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 2; }, 3);
 
     missAt({-7, 7});
-    input->Release(1);
+    lunch.Tap("InGame/Seats/RED/Joystick/Stick");
     lunch.RunFor(9.5f);
     EXPECT_EQ(lunch.Score(lunch.blue), 2);
     lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 3; }, 3);

@@ -7,7 +7,7 @@ void Pinguino::PlayComputer() {
     if (bersaglioCPU) {
         if (isAggiustandoPosizione)
             InseguiBersaglio();
-        else if (canTap && isFermo && gameView->IsPersonAway())
+        else if (canTap && isFermo && gameView->IsMatchStalled(20))
             TogliBersaglio(); // nobody else would eat a fish, and it would stand there for ever
         return;
     }
