@@ -131,6 +131,15 @@ TEST(Rubasoldi, TheComputerLeavesAloneWhatCameWhileItsHooksWereBusy) {
     EXPECT_EQ(later.NumeroPrese(), 0);
 }
 
+TEST(Rubasoldi, WhoOnlyKeepsACoinDoesNotKeepTheComputerFromTheOthers) {
+    Vault vault(1);
+    vault.rules.sogliaSpawn = 1.8f;
+    vault.Grab(1, vault.Put("Coin"));
+    vault.RunFor(9.5f);
+    EXPECT_EQ(vault.rules.GetPunteggioGiocatore(Player::BLUE), 0);
+    vault.RunUntil([&] { return vault.rules.vinto(); }, 60);
+}
+
 TEST(Rubasoldi, ATornNoteLeavesTheComputerNoHold) {
     for (const bool hasGrabbed : {true, false}) {
         Vault vault(1);

@@ -80,7 +80,7 @@ void Trascinabile::PianificaPresaCPU() {
 }
 
 void Trascinabile::OnPressCPU() {
-    if (!controllerLivello->canTap) return;
+    if (!controllerLivello->canTap || !listaTocchiCPU.empty()) return;
     listaTocchiCPU.push_back(
         std::make_shared<ToccoCPU>(object.Position() + COMPUTER_GRIP, cpuPosition->Position().xy()));
     controllerLivello->AggiungiTocco(listaTocchiCPU.back());
@@ -103,6 +103,8 @@ void Trascinabile::TogliRampiniSuDiMe() {
 
 void Trascinabile::OnFrame() {
     if (inCassaforte) return;
+    // A piece that a finger only keeps would take the computer's last hook for ever.
+    if (controllerLivello->CPU && GameView::instance->IsMatchStalled(20)) OnPressCPU();
     float inclinazione = 0;
     velocita = velocitaIniziale;
     if (NumeroPrese() > 0) {
