@@ -109,6 +109,14 @@ TEST(Archery, TheComputerShootsHoweverFarOffItAims) {
     EXPECT_EQ(yard.rules.GetPunteggioGiocatore(Player::BLUE), 0);
 }
 
+TEST(Archery, TheComputerAsksForANewBoardOnlyWhenNobodyShoots) {
+    Yard yard("Swing", 1);
+    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 0; }, 3);
+    yard.RunFor(6);
+    EXPECT_EQ(yard.rules.blueBow->munizioni, 0);
+    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 1; }, 10);
+}
+
 TEST(Archery, TheComputerTurnsItsBowAlikeAtAnyFrameRate) {
     std::vector<float> angles;
     for (const int rate : {20, 60, 120}) {

@@ -209,7 +209,10 @@ void ArcoArchery::PlayComputer() {
     const Vec2 here = arco->Position().xy();
     const Vec2 aim = target->Position().xy() - here + Vec2(incertezza, 0);
     TurnTowards(aim, velocitaLerpRotazione);
-    if (!frecciaIncoccata || timerCooldownCPU > 0 || munizioni < 1 || !physics->Ray(here, aim)) return;
+    if (timerCooldownCPU > 0) return;
+    // It waits for the other arrows, and nobody shoots them.
+    if (munizioni == 0 && GameView::instance->IsMatchStalled(20)) controller->FineSchema();
+    if (!frecciaIncoccata || munizioni < 1 || !physics->Ray(here, aim)) return;
 
     LanciaFreccia();
     const float weakness = controller->difficoltaCalcolataInversa;
