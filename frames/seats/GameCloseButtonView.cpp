@@ -10,6 +10,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/services/WorldServices.h"
 #include "runtime/ui/Canvas.h"
+#include "runtime/ui/Pointers.h"
 #include "runtime/ui/Shape.h"
 
 namespace Ostrevan::Brisolas::Game {
@@ -22,6 +23,7 @@ DESCRIBE(GameCloseButtonView, Component) {
 void GameCloseButtonView::OnCreated() {
     Instance = Ref<GameCloseButtonView>(*this);
     _closeButton->callback.onPress.AddRuntimeListener({this, &GameCloseButtonView::OnPressed});
+    _closeButton->callback.onKeep.AddRuntimeListener({this, &GameCloseButtonView::OnKept});
     _closeButton->callback.onRelease.AddRuntimeListener({this, &GameCloseButtonView::OnReleased});
     _closeButton->callback.onExit.AddRuntimeListener({this, &GameCloseButtonView::OnReleased});
     ShowHold();
@@ -90,9 +92,11 @@ void GameCloseButtonView::OnReleased() {
 }
 
 // A mouse that has drifted off comes back. A finger that does is a palm's.
-void GameCloseButtonView::OnPointerEnter(PointerEvent& event) {
-    const bool isMouse = event.finger < 0, hasPressed = event.pressed.Get() == &_closeButton->object;
-    if (isMouse && hasPressed && _closeButton->IsInteractable()) OnPressed();
+void GameCloseButtonView::OnKept() {
+    const auto mouse = input->PointOf(-1);
+    if (_pressingButton || !mouse || !_closeButton->IsInteractable()) return;
+    const Object* const under = pointers->InterfaceAt(*mouse);
+    if (under && (under == &_closeButton->object || under->IsBelow(_closeButton->object))) OnPressed();
 }
 
 void GameCloseButtonView::OnFrame() {

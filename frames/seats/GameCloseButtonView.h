@@ -7,7 +7,6 @@
 
 #include "runtime/object/Component.h"
 #include "runtime/object/World.h"
-#include "runtime/ui/PointerHandler.h"
 
 class Animator;
 class Bottone;
@@ -15,7 +14,7 @@ class Shape;
 
 namespace Ostrevan::Brisolas::Game {
 
-class GameCloseButtonView : public Component, public PointerHandler {
+class GameCloseButtonView : public Component {
 public:
     static inline PerWorld<Ref<GameCloseButtonView>> Instance;
 
@@ -27,12 +26,12 @@ public:
     // Shows the button next to this object.
     void Offer();
     void OnPressed();
+    void OnKept();
     void OnReleased();
     void ConfirmExit();
     void CancelExit();
     void SetButtonActive(bool active);
 
-    void OnPointerEnter(PointerEvent& event) override;
     void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;

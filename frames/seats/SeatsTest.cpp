@@ -340,16 +340,17 @@ TEST(ExitButton, StaysWhileSomebodyTriesAndShowsHow) {
         EXPECT_EQ(finger.IsActive(), taps > 0);
         game.Tap("InGame/Exit/Leave");
     }
-    // A finger that slides off is none that holds it, but a mouse may come back.
-    for (const int finger : {1, -1}) {
-        const Vec2 point = ScreenPoint(leave);
+    // A finger that slides off is none that holds it, but a mouse may come back, also from the small one.
+    const Vec2 point = ScreenPoint(leave), aside = point - Vec2(300, 0);
+    const Vec2 small = ScreenPoint(game.At("InGame/Exit"));
+    for (const auto& [finger, elsewhere] : {std::pair{1, aside}, {-1, aside}, {-1, small}}) {
         input->Press(finger, point);
         game.RunFor(0.5f);
-        input->Move(finger, point - Vec2(300, 0));
+        input->Move(finger, elsewhere);
         game.RunFor(0.5f);
         input->Move(finger, point);
         game.RunFor(1.1f);
-        EXPECT_EQ(game.host.hasLeft, finger < 0);
+        EXPECT_EQ(std::exchange(game.host.hasLeft, false), finger < 0);
         input->Release(finger);
         game.RunFor(0.1f);
     }
