@@ -79,7 +79,7 @@ void DiceWarsController::UpdatePlayersScore() {
 // All dice are at rest: the seat on turn may act.
 void DiceWarsController::OpenTurn() {
     SetCanTap(!IsComputersTurn());
-    input->LetAllRest();
+    if (!hasPlayerAttacked) input->LetAllRest(); // who has fought knows that it is still their turn
     UpdateButtons();
     if (IsComputersTurn()) bot->StartTurn();
 }

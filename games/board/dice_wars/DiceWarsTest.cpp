@@ -237,6 +237,20 @@ TEST(DiceWars, WhoHammersOnEndsNoTurnThatHasJustOpened) {
     EXPECT_EQ(game.rules.currentPlayer, RED);
 }
 
+TEST(DiceWars, WhoHasFoughtMayEndTheTurnAtOnce) {
+    Match game(2);
+    const auto fights = [&] {
+        for (const auto& from : game.rules.CountriesOf(RED))
+            for (const auto& to : from->neighbouringCountries)
+                if (from->CanAttack() && to->player == BLUE) return game.Touch(*from), game.Touch(*to), true;
+        return false;
+    };
+    ASSERT_TRUE(fights());
+    game.RunUntil([&] { return game.rules.canTap(); });
+    game.Tap("InGame/Seats/RED/Button");
+    EXPECT_EQ(game.rules.currentPlayer, BLUE);
+}
+
 TEST(DiceWars, ReinforcesByTheLargestGroup) {
     struct Case {
         int group, dices;
