@@ -20,10 +20,11 @@ void GameButtonView::SetGameButtonActive(bool active) { active ? bottone->Attiva
 
 // A thumb may hold it before anybody has seen that it is on; what counts is when it lifts.
 void GameButtonView::OnPressed() {
-    if (IsHeld() || !input->AllRest()) onPress.Invoke(player);
+    isMeant_ = IsHeld() || !input->AllRest();
+    if (isMeant_) onPress.Invoke(player);
 }
 void GameButtonView::OnTapped() {
-    if (!input->AllRest()) onTap.Invoke(player);
+    if (isMeant_ && !input->AllRest()) onTap.Invoke(player);
 }
 
 bool GameButtonView::IsHeld() const {

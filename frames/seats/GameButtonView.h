@@ -19,7 +19,7 @@ public:
     Player player = Player::RED;
     Ref<Bottone> bottone;
     // While all hands rest, as when a turn has just opened, no tap comes, and no press of a button that isn't
-    // held.
+    // held, nor a tap of such a press later on.
     Event<Player> onPress, onTap;
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
     // Code clears it where a tap is a decision, as to end a turn, which nobody makes by lifting a thumb that
@@ -38,6 +38,8 @@ private:
     void OnPressed();
     void OnTapped();
     void OnReleased() { onRelease.Invoke(player); }
+
+    bool isMeant_ = true; // the last press
 };
 
 } // namespace Ostrevan::Brisolas::Game

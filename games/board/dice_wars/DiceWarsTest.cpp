@@ -232,7 +232,11 @@ TEST(DiceWars, WhoHammersOnEndsNoTurnThatHasJustOpened) {
     game.RunUntil([&] { return game.rules.canTap(); });
     game.Tap("InGame/Seats/BLUE/Button");
     EXPECT_EQ(game.rules.currentPlayer, BLUE);
+    input->Press(1, ScreenPoint(game.At("InGame/Seats/BLUE/Button")));
     game.Settle();
+    input->Release(1);
+    game.RunFor(0.1f);
+    EXPECT_EQ(game.rules.currentPlayer, BLUE) << "pressed too soon, lifted later";
     game.Tap("InGame/Seats/BLUE/Button");
     EXPECT_EQ(game.rules.currentPlayer, RED);
 }
