@@ -189,6 +189,11 @@ TEST_F(Touches, APressThatSwitchesItsObjectOffLeavesNoFinger) {
         EXPECT_EQ(ear->Take(), "enter press cancel ");
         area->object.Root().DestroyNow();
     }
+    // Nor does the second finger hear of anything after its end.
+    Make();
+    area->eventiGestures.onGestureBegin.Add([&](GestureRef) { area->object.SetActive(false); });
+    Play("1+480,500 0.02 2+520,500 0.02");
+    EXPECT_EQ(ear->Take(), "enter press enter press two cancel one cancel ");
 }
 
 TEST_F(Touches, SolidThingsHideBehindTheInterface) {

@@ -121,7 +121,7 @@ ToccoRef Touchable::CreaTocco(int fingerId, Tocco::TipoTocco tipoTocco, Vec3 pos
     if (tocco->finito_) return nullptr;
     listaTocchi.push_back(tocco);
     if (listaTocchi.size() == 2) CreaGesture(listaTocchi[0], listaTocchi[1]);
-    return tocco;
+    return tocco->finito_ ? nullptr : tocco; // whoever heard of the gesture may have, too
 }
 
 // ---- The end of a finger ----
