@@ -68,8 +68,7 @@ void ScrollView::Move(Vec2 way) {
 
 // Who touches a list that a finger has set gliding means to stop it, and nothing that lies in it.
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
-    event.dragsUnmoved |=
-        isFlung_ && IsGliding() && content && event.over && event.over->IsBelow(content->object);
+    event.dragsUnmoved |= IsGliding() && content && event.over && event.over->IsBelow(content->object);
     Stop();
 }
 
@@ -98,7 +97,6 @@ void ScrollView::OnDrag(PointerEvent& event) {
 void ScrollView::OnEndDrag(PointerEvent& event) {
     if (event.finger != finger_) return;
     FollowFinger();
-    isFlung_ = true;
     finger_ = noFinger;
 }
 
@@ -106,6 +104,7 @@ void ScrollView::FollowFinger() {
     const Element& view = *object.Get<Element>();
     const Vec2 velocity = view.PointAt(input->VelocityOf(finger_)) - view.PointAt({});
     velocity_ = {horizontal ? velocity.x : 0, vertical ? velocity.y : 0};
+    isPushed_ = true;
 }
 
 void ScrollView::OnDisabled() {
@@ -118,7 +117,7 @@ void ScrollView::OnWheel(float notches) {
     // Quick enough to glide one step.
     const float speed = notches * wheelStep * -std::log(slowing);
     velocity_ += vertical ? Vec2(0, -speed) : Vec2(speed, 0);
-    isFlung_ = false;
+    isPushed_ = false;
 }
 
 void ScrollView::Glide(float seconds) {

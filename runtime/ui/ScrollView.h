@@ -33,8 +33,8 @@ public:
     void Show(const Object& inside);
     // In units a second.
     Vec2 Velocity() const { return velocity_; }
-    // So fast that people see it, and touch it to stop it.
-    bool IsGliding() const { return velocity_.Length() > 40.5f; }
+    // By a finger, and so fast that people see it, and touch it to stop it.
+    bool IsGliding() const { return isPushed_ && velocity_.Length() > 40.5f; }
     void Stop() { velocity_ = {}; }
     bool IsDragged() const { return finger_ != noFinger; }
 
@@ -64,7 +64,7 @@ private:
     Vec2 grip_;      // the content's place and the finger's, when the drag began
     Vec2 gripPoint_; //
     Vec2 velocity_;
-    bool isFlung_ = false; // by a finger, and not by the wheel
+    bool isPushed_ = false; // by a finger, and not by the wheel
     Vec2 told_{-1, -1};
 };
 
