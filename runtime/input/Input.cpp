@@ -43,7 +43,8 @@ void TouchTrail::Look() {
 }
 
 // Frames don't tell when within them a finger landed and was lifted. So a shorter stroke counts as one of a
-// tenth of a second, and one that is lifted is at least as fast as it was in the frame before.
+// tenth of a second, and one that is lifted is at least as fast as it was in the frame before, unless it has
+// turned back since.
 void TouchTrail::Measure(Touch& touch) {
     constexpr double measured = 0.1, rounding = 0.001;
     const double now = TheWorld().clock.unscaledNow;
@@ -55,7 +56,8 @@ void TouchTrail::Measure(Touch& touch) {
     const auto old = std::ranges::find_if(way, isOldEnough);
     const Touch::Place& from = old == way.end() ? way.back() : *old;
     const Vec2 velocity = (touch.point - from.point) / float(std::max(now - from.time, measured));
-    if (touch.IsDown() || velocity.Length() > touch.velocity.Length()) touch.velocity = velocity;
+    const bool hasTurned = Dot(touch.moved, touch.velocity) < 0;
+    if (touch.IsDown() || hasTurned || velocity.Length() > touch.velocity.Length()) touch.velocity = velocity;
     if (now - way[0].time < measured / 3 - rounding) return;
     std::shift_right(way.begin(), way.end(), 1);
     way[0] = {now, touch.point};

@@ -509,6 +509,19 @@ children:
                 EXPECT_NEAR(list.content->object.LocalPosition().y - before, way, 0.1f * way)
                     << seconds << ' ' << rest << ' ' << rate << ' ' << part;
             }
+    // Who has turned back before the finger is lifted flings it no further.
+    for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f}) {
+        list.SetPosition({0, 1});
+        input->Press(1, {540, 800});
+        for (float now = 0; now < 0.1f; now += 1 / rate) {
+            input->Move(1, {540, 800 + 2000 * now});
+            world.Frame(1 / rate);
+        }
+        input->Move(1, {540, 800});
+        input->Release(1);
+        world.Frame(1 / rate);
+        EXPECT_LT(list.Velocity().y, 100) << rate;
+    }
 }
 
 TEST_F(Interface, ControlsTellOfChanges) {
