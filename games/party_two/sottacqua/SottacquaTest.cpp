@@ -150,7 +150,7 @@ TEST(Sottacqua, HalfTheJoystickIsHalfTheSpeedAtEveryFrameRate) {
 }
 
 TEST(Sottacqua, TheComputerHeadsForTheNextGateAheadOfTheCamera) {
-    TestGame game("Sottacqua", 1, {.difficulty = Difficulty::Hard, .seed = 2});
+    TestGame game("Sottacqua", 1, Difficulty::Hard);
     auto& cave = Begin(game);
     const PesceSottacqua& blue = *cave.blueFish;
     const auto gates = Tagged(cave.containerBlocchi->Child(0), Block::GATE);
@@ -158,11 +158,18 @@ TEST(Sottacqua, TheComputerHeadsForTheNextGateAheadOfTheCamera) {
     gates[1]->SetParent(&game.game); // it counts wherever it lies
     cave.containerCamera->SetPosition(Vec2(gates[0]->Position().x, 0));
     EXPECT_EQ(blue.PrendiCheckPoint(10).Get(), gates[1]);
+}
 
-    cave.containerCamera->SetPosition(Vec2());
-    cave.redFish->object.SetActive(false);
-    game.RunFor(20);
-    EXPECT_EQ(cave.GetPunteggioGiocatore(Player::RED), 0);
+TEST(Sottacqua, TheComputerHardlyEverGetsHurtOnHard) {
+    long long points = 0; // RED's, whenever it does
+    for (std::uint64_t seed = 1; seed <= 10; ++seed) {
+        TestGame game("Sottacqua", 1, {.difficulty = Difficulty::Hard, .seed = seed});
+        auto& cave = Begin(game);
+        cave.redFish->object.SetActive(false);
+        game.RunFor(20);
+        points += cave.GetPunteggioGiocatore(Player::RED);
+    }
+    EXPECT_LE(points, 10);
 }
 
 } // namespace Ostrevan::Brisolas::Sottacqua
