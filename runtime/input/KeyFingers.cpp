@@ -25,9 +25,9 @@ void KeyFinger::Press(Key key) {
     Follow();
 }
 
-// Nothing comes of it while the control is off.
+// Nothing comes of it while the control is off, or a turn has only just opened.
 void KeyFinger::OnPointerDown(PointerEvent& event) {
-    if (event.finger != finger_ || event.isWaiting) return;
+    if (event.finger != finger_ || event.isWaiting || input->AllRest()) return;
     for (const auto& [key, way] : keys) keyFingers->used_.set(std::size_t(key));
 }
 
