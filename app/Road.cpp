@@ -14,10 +14,10 @@
 using Ostrevan::Brisolas::Popups::TutorialPopupView;
 using PagedTutorial = Ostrevan::HalvexShared::TutorialPopupView;
 
-static constexpr int finger = 90; // the hands of the seats have others
-static constexpr int framesOfATap = 4;
-static constexpr float pixelsOfStirring = 5;   // some buttons breathe
-static constexpr float secondsToSettle = 1.5f; // by then a screen has come in
+static constexpr int FINGER = 90; // the hands of the seats have others
+static constexpr int FRAMES_OF_A_TAP = 4;
+static constexpr float PIXELS_OF_STIRRING = 5;   // some buttons breathe
+static constexpr float SECONDS_TO_SETTLE = 1.5f; // by then a screen has come in
 
 void Road::Hear(std::string_view event, Journal::Values values) {
     const auto name = [&] { return std::string(std::get<std::string_view>(values[0].value)); };
@@ -35,14 +35,14 @@ void Road::Walk() {
 
 void Road::WalkUntilTouched() {
     isWatched_ = true;
-    const auto isTheirs = [](const Touch& touch) { return touch.finger != finger; };
+    const auto isTheirs = [](const Touch& touch) { return touch.finger != FINGER; };
     const auto& popups = *Ostrevan::Shared::Views::PopupManager::instance;
     const bool isTouched =
         popups && popups->hasOpenPopups() &&
         (input->WentDown(Key::Escape) || std::ranges::any_of(input->AllTouches(), isTheirs));
     if (!isTouched && Guarded("The way to the game", [this] { Walk(); })) return;
     routine_ = {};
-    input->Cancel(finger);
+    input->Cancel(FINGER);
 }
 
 static bool CanTap(const char* path) {
@@ -59,13 +59,13 @@ Routine Road::Tap(std::string path) {
         if (const auto list = object->GetInParents<ScrollView>(); list && isWatched_)
             for (; !IsReachable(*object); co_await NextFrame()) list->Show(*object);
         const Vec2 point = ScreenPoint(*object);
-        input->Press(finger, point);
+        input->Press(FINGER, point);
         hasTapped = true;
-        for (int i = 0; i < framesOfATap; ++i) {
+        for (int i = 0; i < FRAMES_OF_A_TAP; ++i) {
             co_await NextFrame();
-            hasTapped = hasTapped && object && Distance(ScreenPoint(*object), point) < pixelsOfStirring;
+            hasTapped = hasTapped && object && Distance(ScreenPoint(*object), point) < PIXELS_OF_STIRRING;
         }
-        hasTapped ? input->Release(finger) : input->Cancel(finger);
+        hasTapped ? input->Release(FINGER) : input->Cancel(FINGER);
         co_await NextFrame();
     }
 }
@@ -76,7 +76,7 @@ static Routine Pause(float seconds) {
 }
 
 static Routine ShowOff(const char* event) {
-    co_await Pause(secondsToSettle);
+    co_await Pause(SECONDS_TO_SETTLE);
     journal->Note(event);
     co_await NextFrame();
 }
@@ -130,12 +130,12 @@ Routine Road::ToCard(std::string game, std::string players, bool pauses) {
     if (!banner || !banner->IsActive())
         throw std::runtime_error("The list for " + players + " has no game '" + game + "'");
     if (!isWatched_) {
-        co_await ScrollTo(banner, finger);
+        co_await ScrollTo(banner, FINGER);
         if (!IsReachable(*banner))
             throw std::runtime_error("The list does not reach the game '" + game + "'");
     }
     if (pauses) {
-        co_await PullTowardsMiddle(banner, finger); // at the edge half of it may be hidden
+        co_await PullTowardsMiddle(banner, FINGER); // at the edge half of it may be hidden
         co_await ShowOff("banner");
     }
     co_await Tap("GamesList/" + game);
@@ -164,7 +164,7 @@ Routine Road::ToTutorial(std::string game, std::string players) {
 
 // The second round of the slide is the one to look at: in the first the popup is still coming in.
 Routine Road::WatchSlide() {
-    co_await Pause(secondsToSettle);
+    co_await Pause(SECONDS_TO_SETTLE);
     const auto view = TheWorld().Find<TutorialPopupView>();
     if (!view) throw std::runtime_error("The tutorial does not open");
     const Ref<Slider> slider = view->_tutorialContent->_tutorialSlider;
@@ -176,7 +176,7 @@ Routine Road::WatchSlide() {
 
 // Likewise for the first page; then one round of each.
 Routine Road::WatchPages(int count) {
-    co_await Pause(secondsToSettle);
+    co_await Pause(SECONDS_TO_SETTLE);
     const auto view = TheWorld().Find<PagedTutorial>();
     if (!view || !view->IsLoaded()) throw std::runtime_error("The tutorial does not open");
     const Callback<double()> time(&*view, &PagedTutorial::PageTime);
