@@ -2,13 +2,17 @@
 
 #include "app/Driver.h"
 #include "frames/seats/GameCloseButtonView.h"
+#include "frames/seats/GameTurnView.h"
 #include "framework/button/Bottone.h"
 #include "framework/touch/Touchable.h"
 #include "games/common/Face.h"
 #include "games/common/ShownWhole.h"
+#include "runtime/base/Text.h"
 #include "runtime/draw/Camera.h"
+#include "runtime/draw/MeshRenderer.h"
 #include "runtime/draw/ShapeRenderer.h"
 #include "runtime/draw/SpriteRenderer.h"
+#include "runtime/object/Describe.h"
 #include "runtime/physics/Collider.h"
 #include "runtime/ui/Canvas.h"
 #include "runtime/ui/ScreenPoint.h"
@@ -19,39 +23,65 @@ using namespace Ostrevan::Brisolas::Game;
 
 namespace {
 
-struct Covered {
-    Ref<Object> thing, control;
-    Vec2 pixel; // where the thing is
-};
+using Ostrevan::Brisolas::Game::PixelsOn;
 
 // ---- What should be seen ----
 
+struct Thing {
+    Object& object;
+    bool isFace;
+    std::vector<Vec2> pixels; // spread over it
+};
+
 // The eyes and the mouth.
-std::vector<Vec3> PointsOf(const Face& face) {
-    std::vector<Vec3> points;
-    for (const Ref<Object>& pupil : face.pupils) points.push_back(pupil->Parent()->Position());
-    if (face.mouth) points.push_back(face.mouth->object.Position());
-    return points;
+std::vector<Vec2> PixelsOn(const Face& face) {
+    std::vector<Vec2> pixels;
+    for (const Ref<Object>& pupil : face.pupils) pixels.push_back(ScreenPoint(*pupil->Parent()));
+    if (face.mouth) pixels.push_back(ScreenPoint(face.mouth->object));
+    return pixels;
 }
 
-bool IsPiece(const Object& object) { return object.Get<Collider>() || object.Get<Touchable>(); }
+// All of a face in one picture, which is named so.
+bool IsPictureOfFace(const SpriteRenderer& sprite) {
+    const auto says = [&](const char* word) { return sprite.picture->name.find(word) != std::string::npos; };
+    return sprite.picture && (says("face") || says("eyes"));
+}
 
-// Spread over all that is drawn of it.
-std::vector<Vec3> PointsOf(const Object& piece) {
-    std::optional<Bounds> bounds;
+// What fingers or other pieces meet, or what the game has code for.
+bool IsPiece(const Object& object) {
+    const auto isOwn = [](const auto& component) {
+        const std::string& file = component->Type().file;
+        return file.find("games/") != file.npos && file.find("games/common/") == file.npos;
+    };
+    return object.Get<Collider>() || object.Get<Touchable>() ||
+           std::ranges::any_of(object.Components(), isOwn);
+}
+
+std::vector<Vec2> PixelsOn(const Object& piece) {
+    std::vector<Vec2> pixels;
     for (Renderer* part : piece.AllInChildren<Renderer>()) {
-        if (!part->Type().Is(TypeOf<SpriteRenderer>()) && !part->Type().Is(TypeOf<ShapeRenderer>())) continue;
-        const Bounds own = part->WorldBounds();
-        if (!bounds) bounds = own;
-        bounds->Add(own.min);
-        bounds->Add(own.max);
+        const ComponentType& type = part->Type();
+        if (type.Is(TypeOf<SpriteRenderer>()) || type.Is(TypeOf<ShapeRenderer>()) ||
+            type.Is(TypeOf<MeshRenderer>()))
+            std::ranges::copy(PixelsOn(*part), std::back_inserter(pixels));
     }
-    std::vector<Vec3> points;
-    if (!bounds) return points;
-    for (const float x : {0.2f, 0.5f, 0.8f})
-        for (const float y : {0.2f, 0.5f, 0.8f})
-            points.push_back(bounds->min + bounds->Size() * Vec3(x, y, 0.5f));
-    return points;
+    return pixels;
+}
+
+// Visits the faces, and the pieces that hold no others. False if there were none.
+template <class F> bool EachThing(Object& object, F&& visit) {
+    if (!object.IsActive() || object.Get<Canvas>()) return false;
+    const auto see = [&](bool isFace, std::vector<Vec2> pixels) {
+        if (pixels.empty()) return false;
+        visit(Thing{object, isFace, std::move(pixels)});
+        return true;
+    };
+    if (const Face* face = object.Get<Face>()) return see(true, PixelsOn(*face));
+    if (SpriteRenderer* sprite = object.Get<SpriteRenderer>(); sprite && IsPictureOfFace(*sprite))
+        return see(true, PixelsOn(*sprite));
+    bool holdsOthers = false;
+    for (Object& child : object.Children()) holdsOthers = EachThing(child, visit) || holdsOthers;
+    return holdsOthers || (IsPiece(object) && see(false, PixelsOn(object)));
 }
 
 // ---- What can't be seen ----
@@ -77,28 +107,82 @@ bool IsBehindScenery(const Object& thing, const Camera& camera) {
     return part && std::ranges::any_of(TheWorld().All<SpriteRenderer>(), hides);
 }
 
-std::vector<Covered> FindCovered() {
-    const std::vector<const Element*> controls = ControlsOnScreen();
-    std::vector<Covered> found;
-    const Camera& camera = *Camera::Main();
-    const auto look = [&](Object& thing, const std::vector<Vec3>& points, int most) {
-        for (const Element* control : controls) {
-            const auto isHidden = [&](Vec3 point) {
-                return Hides(*control, camera.WorldToScreen(point).xy());
-            };
-            if (std::ranges::count_if(points, isHidden) > most && !IsBehindScenery(thing, camera))
-                found.push_back({thing, control->object, camera.WorldToScreen(thing.Position()).xy()});
-        }
-    };
-    TheWorld().Root().EachInTree([&](Object& object) {
-        if (!object.IsActive() || Canvas::Of(object)) return;
-        if (const Face* face = object.Get<Face>())
-            look(object, PointsOf(*face), 0);
-        else if (IsPiece(object))
-            look(object, PointsOf(object), 4); // half of it
-    });
-    return found;
+// What lies over the game.
+class Cover {
+public:
+    explicit Cover(const Element& element) : element_(element) {}
+
+    std::string Name() const { return element_.object.Path(); }
+    bool Hides(Vec2 pixel) const {
+        return Distance(middle_, pixel) < reach_ && Ostrevan::Brisolas::Game::Hides(element_, pixel);
+    }
+
+private:
+    const Element& element_;
+    const Vec2 middle_ = ScreenPoint(element_.object);
+    const float reach_ = Distance(middle_, ScreenPoint(element_.object, element_.ShownArea().size / 2));
+};
+
+std::vector<Cover> Covers() {
+    std::vector<Cover> covers;
+    for (const Element* control : ControlsOnScreen()) covers.emplace_back(*control);
+    for (const auto* turn : TheWorld().All<Ostrevan::Shared::NPlayers::GameTurnView>())
+        if (turn->_turnObject->IsActive()) covers.emplace_back(*turn->_turnObject->Get<Element>());
+    return covers;
 }
+
+// None as long as all of a face is seen, or half of a piece.
+const Cover* Covering(const Thing& thing, const std::vector<Cover>& covers) {
+    const Cover* covering = nullptr;
+    std::size_t hidden = 0;
+    for (const Vec2 pixel : thing.pixels) {
+        const auto over =
+            std::ranges::find_if(covers, [&](const Cover& cover) { return cover.Hides(pixel); });
+        if (over == covers.end()) continue;
+        covering = &*over;
+        ++hidden;
+    }
+    const bool isSeen = thing.isFace ? hidden == 0 : 2 * hidden < thing.pixels.size();
+    return isSeen || IsBehindScenery(thing.object, *Camera::Main()) ? nullptr : covering;
+}
+
+// Looks at a match now and then, and remembers what it could not see. Many a piece passes under a button;
+// one that rests there is hidden, and so is a face that turns under it again and again.
+class Onlooker {
+public:
+    static constexpr double pause = 0.5; // seconds between two looks
+
+    void Look() {
+        const std::vector<Cover> covers = Covers();
+        EachThing(TheWorld().Root(), [&](const Thing& thing) {
+            Sight& sight = sights_[&thing.object];
+            ++sight.looks;
+            const Vec2 before = std::exchange(sight.place, ScreenPoint(thing.object));
+            if (!thing.isFace && Distance(before, sight.place) > 5) return;
+            const Cover* cover = Covering(thing, covers);
+            if (!cover) return;
+            ++sight.hidden;
+            sight.words = Format("{0} under {1}, as after {2:0.00} s\n", thing.object.Path(), cover->Name(),
+                                 TheWorld().clock.unscaledNow);
+        });
+    }
+
+    // For two seconds and more, and an eighth of its time.
+    std::string Hidden() const {
+        std::string words;
+        for (const auto& [object, sight] : sights_)
+            if (sight.hidden * pause >= 2 && sight.hidden > sight.looks / 8) words += sight.words;
+        return words;
+    }
+
+private:
+    struct Sight {
+        int looks = 0, hidden = 0;
+        Vec2 place; // at the last look
+        std::string words;
+    };
+    std::map<const Object*, Sight> sights_;
+};
 
 // Of what a tap on the exit offers. Whoever plays there would leave.
 std::string CoveredByLeaving() {
@@ -119,42 +203,36 @@ std::string CoveredByLeaving() {
 } // namespace
 
 void RequireNothingCovered(const Ostrevan::Brisolas::Main::GameInfo& game, int players) {
-    static constexpr double pause = 0.5; // what moves on in this time will be seen, and what opens is open
     const std::vector<std::vector<std::string>> screens = {
         {"1080x2340"}, {"1080x2340", "--notch"}, {"1080x1920"}, {"1200x1600"}};
     for (const std::vector<std::string>& screen : screens) {
-        std::vector<std::string> arguments = {"--game",  game.id, "--players", std::to_string(players),
-                                              "--until", "30",    "--size"};
+        std::vector<std::string> arguments = {"--game",    game.id,
+                                              "--players", std::to_string(players),
+                                              "--seed",    std::to_string(game.testSeeds.front()),
+                                              "--fps",     "30",
+                                              "--monkey",  "--size"};
         arguments.insert(arguments.end(), screen.begin(), screen.end());
         std::stringstream journal;
         Driver driver(DriveOptions::Parse(arguments), journal);
-        std::vector<Covered> atFirst;
-        std::string names;
+        Onlooker onlooker;
+        std::string hidden;
         int looks = 0;
         driver.afterFrame = [&] {
             const auto begin = driver.TimeOf({"play"});
-            if (!begin || looks == 3 || TheWorld().clock.unscaledNow < *begin + looks * pause) return;
-            switch (looks++) {
-            case 0:
-                atFirst = FindCovered();
-                return;
-            case 1:
-                for (const Covered& now : FindCovered())
-                    for (const Covered& before : atFirst)
-                        if (now.thing == before.thing && now.control == before.control &&
-                            Distance(now.pixel, before.pixel) < 5)
-                            names += now.thing->Path() + " under " + now.control->Path() + '\n';
-                return GameCloseButtonView::Instance->Offer();
-            default:
-                names += CoveredByLeaving();
-            }
+            const double next = (looks + 1) * Onlooker::pause;
+            if (!begin || driver.TimeOf({"victory"}) || TheWorld().clock.unscaledNow < *begin + next) return;
+            onlooker.Look();
+            if (looks == 0) GameCloseButtonView::Instance->Offer();
+            if (looks == 1) hidden = CoveredByLeaving();
+            ++looks;
         };
         driver.Run();
-        if (looks == 3 && names.empty()) continue;
+        hidden += onlooker.Hidden();
+        if (looks > 1 && hidden.empty()) continue;
         std::string command = "drive";
         for (const std::string& argument : arguments) command += ' ' + argument;
-        throw std::runtime_error(looks == 3 ? "Players can't see\n" + names + "To see it: " + command +
-                                                  " --shot play+0.5=/tmp/covered.png"
-                                            : "It does not begin: " + command);
+        throw std::runtime_error(looks > 1 ? "Players can't see\n" + hidden + "To see it: " + command +
+                                                 " --shot SECONDS=/tmp/covered.png"
+                                           : "It does not begin: " + command);
     }
 }

@@ -32,19 +32,22 @@ bool Hides(const Element& control, Vec2 pixel) {
     return beyond.Length() < radius;
 }
 
-// Looks around its rim and half-way to it, as most things have no corners.
-static bool IsWhole(Renderer& thing, const std::vector<const Element*>& controls) {
-    const Camera& camera = *Camera::Main();
+std::vector<Vec2> PixelsOn(Renderer& thing) {
+    std::vector<Vec2> pixels;
     const Bounds bounds = thing.LocalBounds();
     for (const float reach : {0.25f, 0.46f})
         for (float degrees = 0; degrees < 360; degrees += 45) {
             const Vec3 place = bounds.Center() + bounds.Size() * Vec3(Rotated({reach, 0}, degrees));
-            const Vec2 pixel = camera.WorldToScreen(thing.object.PointToWorld(place)).xy();
-            if (!camera.Pixels().Contains(pixel) ||
-                std::ranges::any_of(controls, [&](const Element* control) { return Hides(*control, pixel); }))
-                return false;
+            pixels.push_back(Camera::Main()->WorldToScreen(thing.object.PointToWorld(place)).xy());
         }
-    return true;
+    return pixels;
+}
+
+static bool IsWhole(Renderer& thing, const std::vector<const Element*>& controls) {
+    return std::ranges::all_of(PixelsOn(thing), [&](Vec2 pixel) {
+        return Camera::Main()->Pixels().Contains(pixel) &&
+               std::ranges::none_of(controls, [&](const Element* control) { return Hides(*control, pixel); });
+    });
 }
 
 Routine ShownWhole::Choose() {

@@ -21,5 +21,7 @@ private:
 std::vector<const Element*> ControlsOnScreen();
 // Controls are round, or pills.
 bool Hides(const Element& control, Vec2 pixel);
+// Around its rim and half-way to it, as most things have no corners.
+std::vector<Vec2> PixelsOn(Renderer& thing);
 
 } // namespace Ostrevan::Brisolas::Game
