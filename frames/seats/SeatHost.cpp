@@ -50,29 +50,33 @@ bool SeatHost::IsMatchStalled(float longestWithoutPoint) {
     return now - lastMove_ >= 10 || now - lastPoint_ >= longestWithoutPoint;
 }
 
-// Where it is on the person's own control, if it is there at all. Where a game has neither button nor
-// joystick, people touch the board itself, with as many fingers as they like.
-std::optional<Vec2> SeatHost::PersonsFinger() const {
+// Where they are that landed on the person's own controls, whether those are on or not. Where a game has
+// neither button nor joystick, people touch the board itself, with as many fingers as they like.
+std::optional<Vec2> SeatHost::PersonsFingers() const {
     const GameButtonView* const button = ViewOf(buttonViewsByPlayer, Player::RED);
     const GameJoystickView* const joystick = ViewOf(joystickViewsByPlayer, Player::RED);
-    if (joystick && joystick->joystickMobile->isPremuto) return joystick->joystickMobile->direzione;
-    if (button && button->bottone->premuto) return Vec2();
+    const auto isOn = [](const Object& control, Vec2 point) {
+        const Element& element = *control.Get<Element>();
+        return element.Area().Contains(element.PointAt(point));
+    };
     std::optional<Vec2> all;
-    if (!button && !joystick)
-        for (const Touch& touch : input->AllTouches())
-            if (touch.IsDown()) all = all.value_or(Vec2()) + touch.point / drawing->ScreenSize().x;
+    for (const Touch& touch : input->AllTouches())
+        if (touch.IsDown() &&
+            ((!button && !joystick) || (button && isOn(button->object, touch.pressPoint)) ||
+             (joystick && isOn(*joystick->joystickMobile->triggerJoystick, touch.pressPoint))))
+            all = all.value_or(Vec2()) + touch.point / drawing->ScreenSize().x;
     return all;
 }
 
 void SeatHost::OnFrame() {
-    constexpr float tremble = 0.1f; // of a thumb that only lies there
+    constexpr float tremble = 0.025f; // of a thumb that only lies there
     const double now = TheWorld().clock.now;
     if (!isInteractionActive_) lastMove_ = lastPoint_ = now;
-    const std::optional<Vec2> finger = PersonsFinger();
-    const bool isStill =
-        finger && personsFinger_ ? Distance(*finger, *personsFinger_) < tremble : !finger && !personsFinger_;
+    const std::optional<Vec2> fingers = PersonsFingers();
+    const bool isStill = fingers && personsFingers_ ? Distance(*fingers, *personsFingers_) < tremble
+                                                    : !fingers && !personsFingers_;
     if (isStill) return;
-    personsFinger_ = finger;
+    personsFingers_ = fingers;
     lastMove_ = now;
 }
 

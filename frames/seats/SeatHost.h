@@ -71,12 +71,12 @@ protected:
 
 private:
     template <class View, class F> void Note(std::map<Player, Ref<View>>& views, View& view, F&& takeOver);
-    std::optional<Vec2> PersonsFinger() const;
+    std::optional<Vec2> PersonsFingers() const;
     bool& IsButtonGreyed(Player player) { return greyedButtons_.at(static_cast<std::size_t>(player) - 1); }
 
     std::array<bool, ALL_PLAYERS.size()> greyedButtons_{}; // by the game
     bool isInteractionActive_ = true;
-    std::optional<Vec2> personsFinger_;   // where its last move ended
+    std::optional<Vec2> personsFingers_;  // where their last move ended
     double lastMove_ = 0, lastPoint_ = 0; // in scaled time; until play begins they are now
 };
 

@@ -160,4 +160,14 @@ TEST(Snake, TheComputerBeatsWhoNeverTurns) {
     }
 }
 
+// On Hard nothing is left to chance, and a round that ends in a crash of two heads would come again for ever.
+TEST(Snake, AMatchEndsWhicheverWayAThumbLies) {
+    for (float degrees = 0; degrees < 360; degrees += 55) {
+        SCOPED_TRACE(std::to_string(degrees));
+        Match match(1, {.difficulty = Difficulty::Hard});
+        input->Press(0, ScreenPoint(match.red.gameJoystick->object, Rotated({0, 110}, degrees)));
+        match.RunUntil([&] { return match.rules.vinto(); }, 150);
+    }
+}
+
 } // namespace Ostrevan::Brisolas::Snake
