@@ -269,6 +269,13 @@ TEST_F(PopupsTest, HearNobodyBeforeTheyHaveBeenSeen) {
         float seconds; // until a press or a key counts
     } cases[] = {
         {"opens", [] {}, [&] { manager->OpenPopup<OnePopupView>(); }, 0.3f},
+        {"the app is away before anybody has seen it", [] {},
+         [&] {
+             manager->OpenPopup<OnePopupView>();
+             world.RunFor(0.1f);
+             world.Sleep(5);
+         },
+         0.3f},
         {"one above it closes",
          [&] {
              manager->OpenPopup<OnePopupView>();

@@ -4,8 +4,9 @@
 
 DESCRIBE(TouchGuard, Graphic) { FIELDS(seconds); }
 
-void TouchGuard::Renew() { renewedAt_ = TheWorld().clock.unscaledNow; }
+// Nobody sees a screen while the app is in the background.
+static double SecondsInFront() { return TheWorld().clock.unscaledNow - TheWorld().clock.slept; }
 
-bool TouchGuard::Catches(Vec2, const Rect&) {
-    return touchable && TheWorld().clock.unscaledNow < renewedAt_ + seconds;
-}
+void TouchGuard::Renew() { renewedAt_ = SecondsInFront(); }
+
+bool TouchGuard::Catches(Vec2, const Rect&) { return touchable && SecondsInFront() < renewedAt_ + seconds; }
