@@ -281,7 +281,7 @@ TEST_F(PopupsTest, HearNobodyBeforeTheyHaveBeenSeen) {
              manager->OpenPopup<OnePopupView>();
              manager->OpenPopup<TwoPopupView>();
          },
-         [&] { manager->ClosePopup<TwoPopupView>(); }, 0.06f + 0.3f},
+         [&] { manager->ClosePopup<TwoPopupView>(); }, 0.05f + 0.3f},
         {"the cover goes",
          [&] {
              cover.SetActive(true);

@@ -550,6 +550,22 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     EXPECT_EQ(Complaints(), "");
 }
 
+TEST_F(Menus, FollowWhoTapsEveryHalfSecond) {
+    Begin();
+    constexpr float slowFrame = 1 / 20.0f;
+    for (const char* place :
+         {"Home/TwoPlayers", "GamesList/Cross", "GameMode/Close", "GamesList/Header/Close", "Home/Settings",
+          "Settings/Close", "Home/FourPlayers"}) {
+        const Object* object = TheWorld().FindObject(place);
+        ASSERT_TRUE(object) << place;
+        input->Press(1, ScreenPoint(*object));
+        world->RunFor(0.1f, slowFrame);
+        input->Release(1);
+        world->RunFor(0.4f, slowFrame);
+    }
+    EXPECT_EQ(TextAt("GamesList/Title"), "4 players");
+}
+
 TEST_F(Menus, OpenAgainOnceWhenTappedTwice) {
     Begin();
     PopupManager& manager = **PopupManager::instance;

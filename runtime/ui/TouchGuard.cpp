@@ -9,4 +9,7 @@ static double SecondsInFront() { return TheWorld().clock.unscaledNow - TheWorld(
 
 void TouchGuard::Renew() { renewedAt_ = SecondsInFront(); }
 
-bool TouchGuard::Catches(Vec2, const Rect&) { return touchable && SecondsInFront() < renewedAt_ + seconds; }
+bool TouchGuard::Catches(Vec2, const Rect&) {
+    constexpr double rounding = 1e-5; // sums of frame times fall short by a hair
+    return touchable && SecondsInFront() + rounding < renewedAt_ + seconds;
+}
