@@ -79,6 +79,7 @@ void GameCloseButtonView::Withdraw() {
 // ---- Held ----
 
 void GameCloseButtonView::OnPressed() {
+    if (!isOffered_) Offer(); // by a key, or on its way out
     _pressingButton = true;
     _releasingButton = false;
 }
@@ -101,10 +102,7 @@ void GameCloseButtonView::OnKept() {
 
 void GameCloseButtonView::OnFrame() {
     // Nobody holds the device by a key, so it needs no tap first.
-    if (input->WentDown(Key::Escape) && _closeButton->IsInteractable()) {
-        Offer();
-        OnPressed();
-    }
+    if (input->WentDown(Key::Escape) && _closeButton->IsInteractable()) OnPressed();
     if (input->WentUp(Key::Escape)) OnReleased();
     if (!_pressingButton && !_releasingButton) return;
     _pressTimer += _pressingButton ? TheWorld().clock.delta : -TheWorld().clock.delta;

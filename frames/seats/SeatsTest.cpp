@@ -8,6 +8,7 @@
 #include "frames/seats/GameScoreView.h"
 #include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
+#include "framework/transition/Transizione.h"
 #include "runtime/input/KeyFingers.h"
 #include "runtime/ui/Label.h"
 
@@ -344,6 +345,14 @@ TEST(ExitButton, StaysWhileSomebodyTriesAndShowsHow) {
         EXPECT_EQ(finger.IsActive(), taps > 0);
         game.Tap("InGame/Exit/Leave");
     }
+    // It comes back for who catches it on its way out.
+    while (!leave.Get<Transizione>()->isDisappearing) game.Frame();
+    input->Press(1, ScreenPoint(leave));
+    game.RunFor(1.1f);
+    EXPECT_TRUE(std::exchange(game.host.hasLeft, false));
+    input->Release(1);
+    game.RunFor(0.1f);
+
     // A finger that slides off is none that holds it, but a mouse may come back, also from the small one.
     const Vec2 point = ScreenPoint(leave), aside = point - Vec2(300, 0);
     const Vec2 small = ScreenPoint(game.At("InGame/Exit"));
