@@ -9,6 +9,9 @@ void Physics::ResetSettings() {
     gravity = {0, -9.81f};
     bounceThreshold = 1;
     subSteps = 1;
+    // Its search tree keeps the shape that the last game gave it, and contacts are solved in that order.
+    if (simulation_->bodies.empty() && simulation_->colliders.empty() && simulation_->joints.empty())
+        simulation_ = std::make_unique<Simulation>(*this);
 }
 
 void Physics::Ignore(Collider& a, Collider& b, bool ignore) { simulation_->Ignore(a, b, ignore); }

@@ -486,6 +486,25 @@ TEST_F(PhysicsTest, AnchorsFollowLaterScaling) {
     EXPECT_LT(Distance(lamp.Position(), {0, -4}), 0.02f);
 }
 
+TEST_F(PhysicsTest, APileFallsAlikeWhateverFellBeforeIt) {
+    const auto places = [&](int count) {
+        physics->ResetSettings();
+        Object& game = Object::Create("game");
+        Box("floor", {0, -3}, &game).SetLocalScale({20, 1, 1});
+        for (int i = 0; i < count; ++i)
+            Box("piece", {float(i % 5) * 0.9f, float(i) * 0.4f}, &game).Add<Body>();
+        Step(150);
+        std::vector<float> found;
+        for (Object& piece : game.Children())
+            found.insert(found.end(), {piece.Position().x, piece.Position().y});
+        game.DestroyNow();
+        return found;
+    };
+    const std::vector<float> first = places(30);
+    places(50);
+    EXPECT_EQ(places(30), first);
+}
+
 TEST_F(PhysicsTest, SubStepsStiffenAChainAndLeaveForcesAlone) {
     const auto worstSag = [&](int subSteps) {
         physics->ResetSettings();
