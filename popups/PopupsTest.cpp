@@ -276,6 +276,13 @@ TEST_F(PopupsTest, HearNobodyBeforeTheyHaveBeenSeen) {
              world.Sleep(5);
          },
          0.3f},
+        {"its first frame takes long", [] {},
+         [&] {
+             manager->OpenPopup<OnePopupView>();
+             world.Frame();
+             world.Frame(0.5f);
+         },
+         0.3f},
         {"one above it closes",
          [&] {
              manager->OpenPopup<OnePopupView>();

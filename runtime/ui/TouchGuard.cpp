@@ -4,12 +4,21 @@
 
 DESCRIBE(TouchGuard, Graphic) { FIELDS(seconds); }
 
-// Nobody sees a screen while the app is in the background.
-static double SecondsInFront() { return TheWorld().clock.unscaledNow - TheWorld().clock.slept; }
+void TouchGuard::Renew() {
+    left_ = seconds;
+    countedIn_ = TheWorld().clock.frame;
+}
 
-void TouchGuard::Renew() { renewedAt_ = SecondsInFront(); }
+// Nobody sees a screen while the app is in the background, nor while its first frame is still being made.
+void TouchGuard::CountDown() {
+    constexpr float longestFrame = 0.1f;
+    const Clock& clock = TheWorld().clock;
+    if (std::exchange(countedIn_, clock.frame) != clock.frame)
+        left_ -= std::min(clock.unscaledDelta, longestFrame);
+}
 
 bool TouchGuard::Catches(Vec2, const Rect&) {
-    constexpr double rounding = 1e-5; // sums of frame times fall short by a hair
-    return touchable && SecondsInFront() + rounding < renewedAt_ + seconds;
+    constexpr float rounding = 1e-5f; // sums of frame times fall short by a hair
+    CountDown();
+    return touchable && left_ > rounding;
 }

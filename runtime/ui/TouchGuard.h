@@ -14,6 +14,11 @@ public:
     bool Catches(Vec2 point, const Rect& area) override;
     void Draw(Painter&, const Affine&, const Rect&, Color) override {}
 
+    void OnFrame() override { CountDown(); }
+
 private:
-    double renewedAt_ = -1;
+    void CountDown();
+
+    float left_ = 0;
+    std::int64_t countedIn_ = 0; // frame
 };
