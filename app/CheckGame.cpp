@@ -127,7 +127,8 @@ void BeginWithThumbsDown(const GameInfo& game, int players) {
         if (thumb.button) thumb.button->onPress.Add([&](Player) { thumb.isHeard = true; });
     }
     const auto isOn = [](const Thumb& thumb) { return thumb.framesOn > 0; };
-    for (double end = app.world.clock.now + 20; !thumbs.empty() && app.world.clock.now < end;) {
+    for (double end = app.world.clock.unscaledNow + 20;
+         !thumbs.empty() && app.world.clock.unscaledNow < end;) {
         const bool hadBegun = std::ranges::any_of(thumbs, isOn);
         app.world.Frame(1.0f / 60);
         for (Thumb& thumb : thumbs) {
@@ -136,7 +137,7 @@ void BeginWithThumbsDown(const GameInfo& game, int players) {
             Require(thumb.isHeard || thumb.framesOn <= promptly,
                     "A thumb that waits on its control is not heard once the game begins");
         }
-        if (!hadBegun && std::ranges::any_of(thumbs, isOn)) end = app.world.clock.now + 0.5;
+        if (!hadBegun && std::ranges::any_of(thumbs, isOn)) end = app.world.clock.unscaledNow + 0.5;
     }
     for (const Thumb& thumb : thumbs) input->Release(thumb.finger);
     app.world.RunFor(0.5f);

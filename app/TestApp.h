@@ -45,10 +45,10 @@ public:
         Touch();
         world.Frame(1.0f / 60);
     }
-    // At most a few minutes. False if it never came to that.
+    // At most a few minutes, also where a game has stopped its time. False if it never came to that.
     template <class F> bool PlayUntil(F&& condition) {
-        const double end = world.clock.now + 300;
-        while (!condition() && world.clock.now < end) Frame();
+        const double end = world.clock.unscaledNow + 300;
+        while (!condition() && world.clock.unscaledNow < end) Frame();
         return condition();
     }
 
