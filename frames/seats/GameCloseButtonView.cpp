@@ -94,9 +94,10 @@ void GameCloseButtonView::OnReleased() {
 
 // A mouse that has drifted off comes back. A finger that does is a palm's.
 void GameCloseButtonView::OnKept() {
-    const auto mouse = input->PointOf(-1);
-    if (_pressingButton || !mouse || !_closeButton->IsInteractable()) return;
-    const Object* const under = pointers->InterfaceAt(*mouse);
+    constexpr int mouse = -1;
+    if (_pressingButton || !_closeButton->IsInteractable() || !_closeButton->IsPressedBy(mouse)) return;
+    const auto point = input->PointOf(mouse);
+    const Object* const under = point ? pointers->InterfaceAt(*point) : nullptr;
     if (under && (under == &_closeButton->object || under->IsBelow(_closeButton->object))) OnPressed();
 }
 

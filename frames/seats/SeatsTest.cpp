@@ -367,6 +367,15 @@ TEST(ExitButton, StaysWhileSomebodyTriesAndShowsHow) {
         input->Release(finger);
         game.RunFor(0.1f);
     }
+    // A mouse that was pressed elsewhere brings no finger back.
+    input->Press(1, point);
+    game.RunFor(0.1f);
+    input->Move(1, aside);
+    input->Press(-1, aside);
+    game.RunFor(0.1f);
+    input->Move(-1, point);
+    game.RunFor(1.2f);
+    EXPECT_FALSE(game.host.hasLeft);
 }
 
 // Thumbs that hold the device may lie on the exit for as long as they like, wherever a game has put it.

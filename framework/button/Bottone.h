@@ -144,6 +144,8 @@ public:
     bool HasTouchable() const { return touchable != nullptr; }
     bool HasLongPress() const { return callback.onLongPress.GetEventCount() > 0; }
     bool HasDragged() const { return hasDragged; }
+    // The press belongs to the finger that came last; what others do no longer matters.
+    bool IsPressedBy(int finger) const { return premuto && finger == finger_; }
 
     // Accepts presses and shows it, or neither.
     void Attiva() { Attiva(false); }
@@ -197,9 +199,7 @@ protected:
     virtual void MostraAttivo();
     virtual void OnListBeginsToScroll(PointerEvent&) { OnCancel(); }
 
-    // The press belongs to the finger that came last; what others do no longer matters.
     void Down(int finger, ToccoRef tocco = nullptr);
-    bool IsPressedBy(int finger) const { return premuto && finger == finger_; }
     void Up(int finger);
     void Exit(int finger);
     void BeginDrag();
