@@ -150,7 +150,7 @@ const Cover* Covering(const Thing& thing, const std::vector<Cover>& covers) {
 // one that rests there is hidden, and so is a face that turns under it again and again.
 class Onlooker {
 public:
-    static constexpr double pause = 0.5; // seconds between two looks
+    static constexpr double PAUSE = 0.5; // seconds between two looks
 
     void Look() {
         const std::vector<Cover> covers = Covers();
@@ -171,7 +171,7 @@ public:
     std::string Hidden() const {
         std::string words;
         for (const auto& [object, sight] : sights_)
-            if (sight.hidden * pause >= 2 && sight.hidden > sight.looks / 8) words += sight.words;
+            if (sight.hidden * PAUSE >= 2 && sight.hidden > sight.looks / 8) words += sight.words;
         return words;
     }
 
@@ -219,7 +219,7 @@ void RequireNothingCovered(const Ostrevan::Brisolas::Main::GameInfo& game, int p
         int looks = 0;
         driver.afterFrame = [&] {
             const auto begin = driver.TimeOf({"play"});
-            const double next = (looks + 1) * Onlooker::pause;
+            const double next = (looks + 1) * Onlooker::PAUSE;
             if (!begin || driver.TimeOf({"victory"}) || TheWorld().clock.unscaledNow < *begin + next) return;
             onlooker.Look();
             if (looks == 0) GameCloseButtonView::Instance->Offer();
