@@ -18,8 +18,8 @@ class GameButtonView : public Component, public PointerHandler {
 public:
     Player player = Player::RED;
     Ref<Bottone> bottone;
-    // While all hands rest, as when a turn has just opened, no tap comes, and no press of a button that isn't
-    // held, nor a tap of such a press later on.
+    // Just after input->LetAllRest(), as when a turn opens, no tap comes, nor a press of a button that isn't
+    // held; and lifting such a press later on is no tap.
     Event<Player> onPress, onTap;
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
     // Code clears it where a tap is a decision, as to end a turn, which nobody makes by lifting a thumb that

@@ -19,7 +19,7 @@ public:
     void SetJoystickActive(bool isActive);
     // Whoever listens to that joystick hears this one too.
     void CopyJoystickEvents(JoystickMobile& joystickToCopy);
-    // In a game that tells partners apart it bears the player's mark, not the partner's.
+    // Shows that joystick's knob in place of its own, where the marks on them differ.
     void TakeKnob(JoystickMobile& from);
 
     void OnStarted() override;

@@ -12,7 +12,7 @@ public:
     double slept = 0; // how much of the unscaled time the app was in the background
     std::int64_t frame = 0;
 
-    // Writable by a running game; the host view sets them back for the next one.
+    // The host view sets these when a game begins. `scale` and `physicsStep` are then the game's to change.
     float scale = 1;
     float physicsStep = 0.02f;
     double physicsNow = 0; // until here the physics steps have come
