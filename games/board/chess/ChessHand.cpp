@@ -31,8 +31,10 @@ class ChessHand : public Hand {
             return game.player == Player::RED ? Think(board, random.Chance(0.1f) ? 32 : 0) : Greediest(board);
         if (BitHelper::GetNumberOfSetBits(board._allPieces()) > 16) return Greediest(board);
         if (IsAlone(board, -board.sideToMove)) return Corner(board);
-        // It gives in if it is behind. Otherwise some randomness keeps it from repeating itself.
-        return Think(board, IsBehind(board) ? 255 : std::uint8_t(random.Value() * 16));
+        // It gives in if it is behind, or after ten minutes. Otherwise some randomness keeps it from
+        // repeating itself.
+        const bool givesIn = IsBehind(board) || TheWorld().clock.InGame() > 600;
+        return Think(board, givesIn ? 255 : std::uint8_t(random.Value() * 16));
     }
 
     // With handicap 0 the best move, with 255 about the worst.
