@@ -17,7 +17,7 @@ struct Screen {
     int width, height;
 };
 constexpr Screen SCREENS[] = {{"phone", 1080, 2340}, {"tablet", 1200, 1600}};
-constexpr int SEEDS = 30, SEEDS_AMONG_PEOPLE = 100; // the first for each screen, rate and kind of hands
+constexpr int SEEDS = 30; // for each screen, rate and kind of hands
 
 // People who don't play the game itself meet the computer on a phone only.
 constexpr const char* OTHER_HANDS[] = {"idle", "hammering"};
@@ -57,7 +57,8 @@ public:
         dependsOnRate = IsFarAbove(most, ofEachRate, fewest, ofEachRate);
         if (dependsOnRate) Miss("depends on the frame rate");
         HasComputer(game) ? MeasureOtherHands() : Add("");
-        MeasureSeats();
+        MeasureSeats(MostPlayersOf(game), 100, 1.5);
+        game.Supports(3) ? MeasureSeats(3, 600, 1.2) : Add("");
         Add(missed_);
     }
     std::string text;
@@ -137,22 +138,24 @@ private:
             Miss(Format("{0} too easy for {1} hands", level.name, hands));
     }
 
-    // Equal hands, with as many as may play.
-    void MeasureSeats() {
-        const int players = MostPlayersOf(game_);
+    // Equal hands. Nobody should win more than `limit` times their share of the matches that have one winner.
+    void MeasureSeats(int players, int count, double limit) {
         std::vector<DriveOptions> matches;
-        AddSeeds(matches, {.game = game_.id, .players = std::to_string(players)}, SEEDS_AMONG_PEOPLE);
+        AddSeeds(matches, {.game = game_.id, .players = std::to_string(players)}, count);
         const Tally tally(PlayMatches(matches, jobs_));
+        if (players == MostPlayersOf(game_)) {
+            Add(std::to_string(std::lround(tally.MedianLength())));
+            Add(std::to_string(tally.ties));
+        }
         const std::size_t best = std::size_t(std::ranges::max_element(tally.wins) - tally.wins.begin());
-        const int most = tally.wins[best].value_or(0);
-        Add(std::to_string(std::lround(tally.MedianLength())));
-        Add(std::to_string(tally.ties));
-        Add(players > 1 ? Format("{0} {1}", SEATS[best], most) : "");
+        const int unshared = int(tally.lengths.size()) - tally.ties;
+        const double percent = 100.0 * tally.wins[best].value_or(0) / std::max(unshared, 1);
+        Add(players > 1 ? Format("{0} {1}", SEATS[best], std::lround(percent)) : "");
         const auto seats =
             std::ranges::count_if(tally.wins, [](const auto& wins) { return wins.has_value(); });
-        if (players > 1 && most > 1.5 * SEEDS_AMONG_PEOPLE / double(seats))
-            Miss(Format("{0} wins too often", SEATS[best]));
-        if (int(tally.lengths.size()) < SEEDS_AMONG_PEOPLE) Miss("some matches don't end");
+        if (players > 1 && percent > limit * 100 / double(seats))
+            Miss(Format("{0} wins too often among {1}", SEATS[best], players));
+        if (int(tally.lengths.size()) < count) Miss("some matches don't end");
     }
 
     const GameInfo& game_;
