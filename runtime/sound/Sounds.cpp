@@ -54,6 +54,7 @@ void Sounds::HearThrough(std::unique_ptr<SoundDevice> device) {
         if (auto filter = source->object.Get<SampleFilter>()) filter->EndStream();
     }
     device_ = std::move(device);
+    hadDevice_ |= device_ != nullptr;
 }
 
 void Sounds::OnInput() {
@@ -83,9 +84,10 @@ void Sounds::OnDraw() {
 
 void Sounds::WatchOutput() {
     const double now = TheWorld().clock.unscaledNow;
-    if (!device_ || now < nextLook_) return;
+    if (!hadDevice_ || now < nextLook_) return;
     nextLook_ = now + 1;
-    if (device_->IsConnected()) return;
+    if (device_ && device_->IsConnected()) return;
+    const bool wasHeard = device_ != nullptr;
     HearThrough(SoundDevice::Open());
-    onOutputChanged();
+    if (wasHeard || device_) onOutputChanged();
 }

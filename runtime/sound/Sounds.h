@@ -55,6 +55,7 @@ private:
     std::vector<SoundSource*> playing_;
     std::vector<Listener*> listeners_; // the last one hears
     std::unique_ptr<SoundDevice> device_;
+    bool hadDevice_ = false; // one that is lost may come back, as when the sound server starts anew
     double nextLook_ = 0;
 };
 
