@@ -186,7 +186,7 @@ static constexpr const char* help =
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard
   --verbose                Info and Debug lines too
 
-F5 reloads the templates. drive plays the app headless: see drive --help.
+F5 reloads the templates.
 )";
 
 int main(int count, char** values) {
@@ -201,9 +201,7 @@ int main(int count, char** values) {
         return 2;
     }
     if (!HasDisplay()) {
-        std::fputs("There is no display here, so the app has no place for its window. "
-                   "build/drive plays it without one.\n",
-                   stderr);
+        std::fputs("There is no display here, so the app has no place for its window.\n", stderr);
         return 1;
     }
     if (!options.verbose) KeepTerminalQuiet(LogLevel::Warning);
