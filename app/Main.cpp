@@ -31,9 +31,15 @@ static void ChooseSize() {
     drawing->SetScreenSize(height * 1080 / 2340, height);
 }
 
+// None where the machine can't draw. That is no fault of the app, so it is told in a plain line.
 static std::unique_ptr<Device> OpenWindow() {
     const Vec2 size = drawing->ScreenSize();
-    return Device::InWindow("Brisolas", int(size.x), int(size.y));
+    try {
+        return Device::InWindow("Brisolas", int(size.x), int(size.y));
+    } catch (const std::runtime_error& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        return nullptr;
+    }
 }
 
 // What the system shows of the app in its lists.
@@ -126,7 +132,8 @@ static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     return true;
 }
 
-static void Play(const DriveOptions& options) {
+// False when it can't begin.
+static bool Play(const DriveOptions& options) {
     using Clock = std::chrono::steady_clock;
     mallopt(M_MMAP_THRESHOLD, 1 << 20); // the system has a picture's memory back as soon as it is on the GPU
     World world(std::random_device{}());
@@ -151,6 +158,7 @@ static void Play(const DriveOptions& options) {
     };
     advance(2);
     std::unique_ptr<Device> window = OpenWindow();
+    if (!window) return false;
     ShowIcon();
     keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;
     sounds->Hear();
@@ -178,6 +186,7 @@ static void Play(const DriveOptions& options) {
     }
     // An app that ends without having been sent to the background looks like a crash to its statistics.
     world.SetPaused(true);
+    return true;
 }
 
 static constexpr const char* help =
@@ -205,7 +214,8 @@ int main(int count, char** values) {
         return 1;
     }
     if (!options.verbose) KeepTerminalQuiet(LogLevel::Warning);
-    const bool ended = Guarded("Brisolas", [&] { Play(options); });
+    bool ended = false;
+    Guarded("Brisolas", [&] { ended = Play(options); });
     SDL_Quit();
     return ended ? 0 : 1;
 }

@@ -43,7 +43,8 @@ std::unique_ptr<Device> Device::InWindow(const std::string& title, int width, in
         SDL_SetWindowPosition(device->window_, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     } else {
         device->Close();
-        if (!device->Open(title, width, height, 0)) Fail(SDL_GetError());
+        if (!device->Open(title, width, height, 0))
+            Fail(std::string("it needs OpenGL ES 3 (") + SDL_GetError() + ")");
     }
     SDL_ShowWindow(device->window_);
     device->SetVerticalSync(true);
