@@ -24,11 +24,29 @@
 #include <thread>
 
 // A tall phone, as high as the screen allows.
+static SDL_Point SizeOn(const SDL_Rect& screen) {
+    const int height = std::min(2340, screen.h * 9 / 10);
+    return {height * 1080 / 2340, height};
+}
+
 static void ChooseSize() {
     SDL_Rect screen = {0, 0, 1080, 2340};
     SDL_GetDisplayUsableBounds(0, &screen);
-    const int height = std::min(2340, screen.h * 9 / 10);
-    drawing->SetScreenSize(height * 1080 / 2340, height);
+    const SDL_Point size = SizeOn(screen);
+    drawing->SetScreenSize(size.x, size.y);
+}
+
+// The window may open on a smaller screen than the first, or be taken to one.
+static void FitOnto(int display) {
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    SDL_Rect screen;
+    int height = 0;
+    SDL_GetWindowSize(window, nullptr, &height);
+    if (SDL_GetDisplayUsableBounds(display, &screen) != 0 || height <= screen.h) return;
+    const SDL_Point size = SizeOn(screen);
+    SDL_SetWindowSize(window, size.x, size.y);
+    const int middle = int(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
+    SDL_SetWindowPosition(window, middle, middle);
 }
 
 // None where the machine can't draw. That is no fault of the app, so it is told in a plain line.
@@ -114,6 +132,8 @@ static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (TakeInput(event)) continue;
         if (event.type == SDL_QUIT) return false;
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED)
+            FitOnto(event.window.data1);
         if (const std::optional<bool> away = TurnAway(event)) {
             // A system that holds a sleeping app gives it back only now: that time was no frame.
             if (std::exchange(isAsleep, *away)) world.Sleep(timer.Lap());
