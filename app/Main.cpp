@@ -36,7 +36,7 @@ static void ChooseSize() {
     drawing->SetScreenSize(size.x, size.y);
 }
 
-// The window may open on a smaller screen than the first, or be taken to one.
+// The window may open on a smaller screen than the first.
 static void FitOnto(int display) {
     SDL_Window* window = SDL_GL_GetCurrentWindow();
     SDL_Rect screen;
@@ -132,7 +132,8 @@ static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         if (TakeInput(event)) continue;
         if (event.type == SDL_QUIT) return false;
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED)
+        const bool opens = world.clock.frame < 60; // what becomes of the window later is up to the players
+        if (opens && event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_DISPLAY_CHANGED)
             FitOnto(event.window.data1);
         if (const std::optional<bool> away = TurnAway(event)) {
             // A system that holds a sleeping app gives it back only now: that time was no frame.
