@@ -218,6 +218,7 @@ void Check(const GameInfo& game, bool isBrief) {
         for (const int other : game.testSeeds)
             if (other != seed) PlayMatch(game, players, other);
     }
+    PlayMatch(game, std::ranges::count(counts, 2) ? 2 : fewest, seed, {"--left-handed"});
     PlayMatch(game, fewest, seed, {"--fps", "30"});
     PlayMatch(game, most, seed, {"--fps", "120"});
     if (HasComputer(game)) RequireStrongComputer(game);

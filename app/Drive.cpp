@@ -20,6 +20,7 @@ What to play
   --rest                   besides, hands lie on the glass and tap controls; nothing may change by them
   --late FRAMES            the app starts so much later; nothing may change by it
   --script FILE            taps, drags and expectations
+  --left-handed            RED and BLUE are, where others leave them the room
   --tutorial               the game's tutorial instead of a match
   --size 1080x2340  --fps 60  --language en  --store DIR
   --vary                   the seed chooses among phone and tablet, 30, 60 and 120 fps and the languages

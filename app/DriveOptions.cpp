@@ -151,6 +151,8 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             options.late = NumberFrom<int>(value(), option);
         else if (option == "--vary")
             options.varies = true;
+        else if (option == "--left-handed")
+            options.leftHanded = true;
         else if (option == "--keys")
             options.keyHints = true;
         else if (option == "--notch")

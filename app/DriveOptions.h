@@ -37,6 +37,7 @@ struct DriveOptions {
     bool strayFingers = false, restingFingers = false;
     int late = 0;                          // frames that pass before the app starts
     bool hostile = false, threads = false; // the answers of services
+    bool leftHanded = false;               // RED and BLUE are, where others leave them the room
     bool keyHints = false;
     bool hasNotch = false; // and a gesture bar
     int banner = 0;        // the height of an advert's, in pixels

@@ -191,6 +191,9 @@ void Driver::Play(Road& road) {
     services->answers.comeBesideFrames = options_.threads;
     for (int frame = 0; frame < options_.late; ++frame) world.Frame(1.0f / float(options_.fps));
     StartApp(options_.store.empty() ? "" : options_.store + "/preferences", options_.game);
+    if (options_.leftHanded)
+        for (const char* seat : {"red", "blue"})
+            services->store.SetInt(Format("SettingsModel.{0}PlayerLeftHanded", seat), 1);
     // Nobody sees adverts who has not been asked for stars.
     if (options_.banner > 0) services->store.SetInt("RateApp.askedCount", 1);
 

@@ -82,15 +82,33 @@ TEST(Seats, StandInTheirCorners) {
     }
 }
 
-TEST(Seats, OfLeftHandedPlayersKeepTheirSideWhenAPhoneIsFolded) {
-    TestGame game(GameWith("Button"), 2, Difficulty::Medium, true);
-    for (const Vec2Int screen : {Vec2Int(1812, 2176), Vec2Int(904, 2316), Vec2Int(1080, 2340)}) {
-        drawing->SetScreenSize(screen.x, screen.y);
-        game.RunFor(0.1f);
-        for (const std::string seat : {"RED", "BLUE"}) {
-            const Vec2 own = ScreenPoint(game.At("InGame/Seats/" + seat + "/Button"));
-            const Vec2 partners = ScreenPoint(game.At("InGame/Seats/" + seat + "2/Button"));
-            EXPECT_LT(Distance(own, partners), 1) << seat << " " << screen.x;
+// Also in a game that names no other seats, and gives the controls of these a place of their own.
+TEST(Seats, OfLeftHandedPlayersAreMirroredAlsoWhenAPhoneIsFolded) {
+    const Vec2Int screens[] = {{1812, 2176}, {904, 2316}, {1080, 2340}};
+    const auto places = [&](const std::string& text, bool leftHanded) {
+        std::vector<Vec2> found;
+        TestGame game(text, 2, Difficulty::Medium, leftHanded);
+        for (const Vec2Int screen : screens) {
+            drawing->SetScreenSize(screen.x, screen.y);
+            game.RunFor(0.1f);
+            for (const Player player : {Player::RED, Player::BLUE}) {
+                const auto stick = game.host.GetJoystickMobile(player);
+                const Vec2 place =
+                    ScreenPoint(stick ? stick->object : game.host.ButtonViewOf(player)->object);
+                found.emplace_back(leftHanded ? float(screen.x) - place.x : place.x, place.y);
+            }
+        }
+        return found;
+    };
+    for (const std::string control : {"Button", "Joystick"}) {
+        const std::string all = GameWith(control);
+        const std::string two = all.substr(0, all.rfind("Seats/*/")) +
+                                "for: {seat: [RED, BLUE]}, Seats/$seat/" + control +
+                                ": {active: true, Element: {size: [360, 360], margin: [90, 70]}}}\n";
+        for (const std::string& text : {all, two}) {
+            const auto left = places(text, true), right = places(text, false);
+            for (std::size_t i = 0; i < left.size(); ++i)
+                EXPECT_LT(Distance(left[i], right[i]), 1) << text << screens[i / 2].x;
         }
     }
 }
