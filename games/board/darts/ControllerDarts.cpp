@@ -132,7 +132,7 @@ void ControllerDarts::BeginAiming() {
     SetRunning(*_horizontalSlider, true);
     SetRunning(*_verticalSlider, false);
     SetCanTap(!IsBotsTurn());
-    input->LetAllRest();
+    if (_dartsThrownCount == 0) input->LetAllRest(); // who throws again knows that it is still their turn
     _zoomInButton->SetActive(!IsBotsTurn());
     if (IsBotsTurn()) _bot->Play(Remaining());
     HighlightPlays();

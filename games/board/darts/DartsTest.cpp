@@ -75,6 +75,19 @@ TEST(Darts, PressesOutOfTurnTooSoonOrInTheDetailViewDoNothing) {
     EXPECT_FALSE(darts._horizontalSlider->IsPlaying()) << "the next seat's press counts";
 }
 
+TEST(Darts, APressCountsAtOnceForWhoThrowsAgain) {
+    TestGame game("Darts", 2);
+    Ready(game)._dartsPerPlayer = 2;
+    for (const bool opensTurn : {true, false, true, false}) {
+        ControllerDarts& darts = Ready(game);
+        game.Tap(ScreenPoint(game.host.ButtonViewOf(darts.CurrentPlayer())->object));
+        EXPECT_EQ(darts._horizontalSlider->IsPlaying(), opensTurn);
+        if (opensTurn) darts.OnInputDirection();
+        Ready(game).OnInputDirection();
+        game.RunFor(1.1f);
+    }
+}
+
 TEST(Darts, WhoAimsSeesTheWholeBoardAlsoOnceThePhoneIsFolded) {
     TestGame game("Darts", 2);
     drawing->SetScreenSize(1812, 2176);
