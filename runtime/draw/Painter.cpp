@@ -528,18 +528,6 @@ void Painter::AddPicture(const Picture& picture, const Affine& place, Color colo
             AddPictureCell(Pictured, picture, place, packed, sheet, fit, size, x, y);
 }
 
-void Painter::Triangles(std::span<const TintedVertex> vertices, std::span<const std::uint16_t> triangles,
-                        const Affine& place, Texture* texture) {
-    const unsigned sheet = texture ? device_.Use(*texture) : white_.Get();
-    Vertex* v = Add(Pictured, sheet, int(vertices.size()), triangles);
-    for (const TintedVertex& vertex : vertices) {
-        v->position = place.Point(vertex.position);
-        v->place = vertex.place;
-        v->color = PackedRgba(vertex.color);
-        ++v;
-    }
-}
-
 // Lines
 
 // Each stretch between two points is a hexagon whose ends meet the next one's without overlapping, so that

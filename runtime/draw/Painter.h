@@ -53,12 +53,6 @@ struct MeshPaint {
     std::optional<Color> decalColor;
 };
 
-struct TintedVertex {
-    Vec3 position;
-    Color color;
-    Vec2 place; // on a texture
-};
-
 class Painter {
 public:
     Painter(Device& device, Fonts& fonts);
@@ -105,9 +99,6 @@ public:
     // Lines turn their flat side to the viewer. Widths are in the units of `place`.
     void Line(std::span<const LinePoint> points, const Affine& place = {}, const LineStyle& style = {});
     void Draw(const TextLayout& text, const Affine& place, Color color);
-    // Free triangles, three indices each, with a texture or without.
-    void Triangles(std::span<const TintedVertex> vertices, std::span<const std::uint16_t> triangles,
-                   const Affine& place = {}, Texture* texture = nullptr);
     void Draw(Mesh& mesh, const Affine& place, const MeshPaint& paint);
 
     // Of the frame that ended last.
