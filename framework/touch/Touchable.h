@@ -104,7 +104,7 @@ public:
     void OnDisabled() override;
 
 protected:
-    // One poll: fingers that came and went, and then its second half, the updates.
+    // One poll: the updates of what lies there, and then the fingers that went and came.
     void Segui();
     void AggiornaTocchi();
 

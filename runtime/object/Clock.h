@@ -6,7 +6,7 @@
 class Clock {
 public:
     // Of the running frame, in seconds: scaled time, which `scale` stretches, and unscaled time. Inside a
-    // physics step both the length and the moment are those of the step.
+    // physics step all are those of the step but `unscaledNow`, which stays the frame's.
     float delta = 0, unscaledDelta = 0;
     double now = 0, unscaledNow = 0;
     double slept = 0; // how much of the unscaled time the app was in the background

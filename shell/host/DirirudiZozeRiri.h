@@ -4,7 +4,7 @@
 //   DirirudiZozeRiri::instance->UpdateDifficulty(Difficulty::Hard);
 //   co_await DirirudiZozeRiri::instance->StartGameCo(gameInfo, 2);      ends when the game can be seen
 //
-// The game itself runs from the next frame on. When it has ended, the host calls MainView::ReturnFromGameCo.
+// The game itself runs from the next frame on. When it has ended, the host calls Menus::ReturnFromGameCo.
 #pragma once
 
 #include "frames/GameInfo.h"
