@@ -52,6 +52,12 @@ TEST(Numbers, SmoothingClampingAndRounding) {
     };
     EXPECT_NEAR(afterHalfASecond(30), 0.632f, 1e-3f);
     EXPECT_NEAR(afterHalfASecond(120), 0.632f, 1e-3f);
+    for (const int framesPerSecond : {10, 120}) {
+        float value = 0, velocity = 0;
+        for (int i = 0; i < framesPerSecond / 2; ++i)
+            Spring(value, velocity, 1.0f, 4, 1.0f / float(framesPerSecond));
+        EXPECT_NEAR(value, 1 - 3 * std::exp(-2.0f), 1e-4f);
+    }
     EXPECT_EQ(InverseLerp(10, 2, 4), 0.75f);
     EXPECT_EQ(InverseLerp(0, 1, 3), 1);
     EXPECT_EQ(InverseLerp(2, 2, 2), 0);

@@ -19,6 +19,14 @@ inline constexpr float InverseLerp(float from, float to, float value) {
 //
 //   zoom = Lerp(zoom, wanted, Smoothing(12, clock.delta));
 inline float Smoothing(float rate, float seconds) { return 1 - std::exp(-rate * seconds); }
+// Draws a value to a target like a spring that is damped just enough not to swing, also alike at any frame
+// rate. Whoever calls it keeps the velocity.
+template <class V> void Spring(V& value, V& velocity, V target, float rate, float seconds) {
+    const float decay = std::exp(-rate * seconds);
+    const V offset = value - target, drift = (velocity + offset * rate) * seconds;
+    velocity = (velocity - drift * rate) * decay;
+    value = target + (offset + drift) * decay;
+}
 // To the nearest whole number; 0.5 gives 0, 1.5 and 2.5 give 2.
 inline int RoundHalfToEven(float value) { return int(std::nearbyint(value)); }
 // The smallest turn in degrees that brings one angle to another, from -180 to 180.

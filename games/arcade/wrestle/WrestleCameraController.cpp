@@ -48,13 +48,7 @@ void WrestleCameraController::OnLateFrame() {
 void WrestleCameraController::Follow() {
     Vec2 target;
     for (const Ref<Body>& body : followed_) target += body->object.Position().xy() / float(followed_.size());
-
-    // A critically damped spring, solved exactly.
-    constexpr float smoothTime = 0.2f, rate = 2 / smoothTime;
-    const float delta = TheWorld().clock.delta, decay = std::exp(-rate * delta);
-    const Vec2 offset = aim_ - target, drift = (velocity + offset * rate) * delta;
-    velocity = (velocity - drift * rate) * decay;
-    aim_ = target + (offset + drift) * decay;
+    Spring(aim_, velocity, target, 10, TheWorld().clock.delta);
 }
 
 void WrestleCameraController::OnRoundEnd() {

@@ -45,9 +45,8 @@ void DiceWarsController::OnFrame() {
     if (IsComputersTurn()) SetCanTap(false);
     FrameMap();
     if (!inited) return;
-    const Color sea = settings->playersBackgroundColor.at(SeatIndex(currentPlayer));
-    gameCamera->background =
-        Lerp(gameCamera->background, sea, settings->changeBackgroundColorSpeed * TheWorld().clock.delta);
+    EaseGround(*gameCamera, settings->playersBackgroundColor.at(SeatIndex(currentPlayer)),
+               settings->changeBackgroundColorSpeed);
     ShowHint();
     PlaceArena();
 }

@@ -52,10 +52,7 @@ void LudoController::OnStarted() {
 }
 
 void LudoController::OnFrame() {
-    if (inited)
-        mainCamera->background =
-            Lerp(mainCamera->background, PlayerMethods::GetBackgroundColor(currentPlayer),
-                 Clamp01(changeColorSpeed * TheWorld().clock.delta));
+    if (inited) EaseGround(*mainCamera, PlayerMethods::GetBackgroundColor(currentPlayer), changeColorSpeed);
     if (!canTap()) return;
     for (const Vec2 press : NewPresses(*mainCamera))
         if (Distance(press, dice->object.Position().xy()) < diceRadius) return TakeTurn();

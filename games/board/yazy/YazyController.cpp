@@ -53,9 +53,7 @@ void IYazyTouchable::Register() { YazyController::instance->touchables.push_back
 
 void YazyController::OnFrame() {
     if (currentPlayer != NOBODY)
-        mainCamera->background =
-            Lerp(mainCamera->background, PlayerMethods::GetBackgroundColor(currentPlayer),
-                 std::min(1.0f, changeColorSpeed * TheWorld().clock.delta));
+        EaseGround(*mainCamera, PlayerMethods::GetBackgroundColor(currentPlayer), changeColorSpeed);
     FitBoard();
     // Any finger will do: somebody's resting thumb must not lock the sheet.
     for (const Touch& touch : input->Touches())

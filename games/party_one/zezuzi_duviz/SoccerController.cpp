@@ -114,9 +114,7 @@ void SoccerController::ChangeTurn() {
 }
 
 void SoccerController::OnFrame() {
-    const float delta = TheWorld().clock.delta;
-    mainCamera->background = Lerp(mainCamera->background, PlayerMethods::GetBackgroundColor(currentPlayer),
-                                  changeColorSpeed * delta);
+    EaseGround(*mainCamera, PlayerMethods::GetBackgroundColor(currentPlayer), changeColorSpeed);
     const auto held =
         std::ranges::find(players, true, [](const Ref<SoccerPlayer>& disc) { return disc->isLocked; });
     if (held == players.end()) ReturnCamera(); // a disc that is held moves the camera
@@ -153,14 +151,8 @@ void SoccerController::LetPickUp(Maybe<SoccerPlayer> held) {
     }
 }
 
-// As a spring that is damped just enough not to swing.
 void SoccerController::ReturnCamera() {
-    constexpr float smoothTime = 0.2f, stiffness = 2 / smoothTime;
-    const float delta = TheWorld().clock.delta, kept = std::exp(-stiffness * delta);
-    const float away = mainCamera->halfHeight - originalCameraSize;
-    const float push = cameraVelocity + stiffness * away;
-    mainCamera->halfHeight = originalCameraSize + (away + push * delta) * kept;
-    cameraVelocity = (cameraVelocity - stiffness * push * delta) * kept;
+    Spring(mainCamera->halfHeight, cameraVelocity, originalCameraSize, 10, TheWorld().clock.delta);
 }
 
 void SoccerController::OnPhysicsStep() {
