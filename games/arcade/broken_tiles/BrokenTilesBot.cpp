@@ -13,12 +13,7 @@ DESCRIBE(BrokenTilesBot, BrokenTilesEntity) {
 
 void BrokenTilesBot::OnEnabled() {
     BrokenTilesEntity::OnEnabled();
-    BrokenTilesTile::OnTileBroken->Add({this, &BrokenTilesBot::OnTileBroken});
-}
-
-void BrokenTilesBot::OnDisabled() {
-    BrokenTilesEntity::OnDisabled();
-    BrokenTilesTile::OnTileBroken->Remove({this, &BrokenTilesBot::OnTileBroken});
+    Subscribe(*BrokenTilesTile::OnTileBroken, {this, &BrokenTilesBot::OnTileBroken});
 }
 
 void BrokenTilesBot::Start() {

@@ -46,7 +46,6 @@ public:
     void Fall() override;
     void OnEnabled() override;
     void OnPhysicsStep() override;
-    void OnDisabled() override;
 
 private:
     Routine MovementRoutine();

@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
-DESCRIBE(BrokenTilesEntity, Component) {
+DESCRIBE(BrokenTilesEntity, Subscriber) {
     FIELDS(spriteGroup, myAnimator, waterEffectObject, shadowObject, myPlayer, spawnInY0, spawnInX0,
            startScaleMultiplier, spawnDuration, fallDuration, delayBeforeStartSplash,
            delayBeforeDestroySplash, spriteRenderersToPaint);
@@ -13,11 +13,7 @@ DESCRIBE(BrokenTilesEntity, Component) {
 }
 
 void BrokenTilesEntity::OnEnabled() {
-    BrokenTilesController::OnRoundWon->Add({this, &BrokenTilesEntity::OnRoundWon});
-}
-
-void BrokenTilesEntity::OnDisabled() {
-    BrokenTilesController::OnRoundWon->Remove({this, &BrokenTilesEntity::OnRoundWon});
+    Subscribe(*BrokenTilesController::OnRoundWon, {this, &BrokenTilesEntity::OnRoundWon});
 }
 
 void BrokenTilesEntity::Start() {

@@ -16,7 +16,7 @@ public:
     virtual void Reset() = 0;
 };
 
-class BrokenTilesEntity : public Component, public IBrokenTilesResettable {
+class BrokenTilesEntity : public Subscriber, public IBrokenTilesResettable {
 public:
     // ---- What the content sets ----
     Player myPlayer = Player::RED;
@@ -50,7 +50,6 @@ public:
 
     void OnEnabled() override;
     void OnStarted() override { Start(); }
-    void OnDisabled() override;
 
 protected:
     void Paint();

@@ -5,7 +5,7 @@
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
-DESCRIBE(BrokenTilesTile, Component) {
+DESCRIBE(BrokenTilesTile, Subscriber) {
     FIELDS(shaker, onStepParticle, breakDuration);
     NOT_EMPTY(tileStates);
     type.Refuses<[](const BrokenTilesTile& tile) {
@@ -14,11 +14,7 @@ DESCRIBE(BrokenTilesTile, Component) {
 }
 
 void BrokenTilesTile::OnEnabled() {
-    BrokenTilesController::OnRoundWon->Add({this, &BrokenTilesTile::OnRoundWon});
-}
-
-void BrokenTilesTile::OnDisabled() {
-    BrokenTilesController::OnRoundWon->Remove({this, &BrokenTilesTile::OnRoundWon});
+    Subscribe(*BrokenTilesController::OnRoundWon, {this, &BrokenTilesTile::OnRoundWon});
 }
 
 void BrokenTilesTile::ReceivePlayerStep() {

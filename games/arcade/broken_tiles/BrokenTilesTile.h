@@ -5,7 +5,7 @@
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
-class BrokenTilesTile : public Component {
+class BrokenTilesTile : public Subscriber {
 public:
     static inline PerWorld<Event<GridIndex>> OnTileBroken;
 
@@ -28,7 +28,6 @@ public:
 
     void OnEnabled() override;
     void OnStarted() override { startPos = object.Position().xy(); }
-    void OnDisabled() override;
 
 private:
     Routine BreakTileRoutine();

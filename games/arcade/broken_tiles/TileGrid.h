@@ -3,6 +3,7 @@
 #pragma once
 
 #include "games/common/Game.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 

@@ -6,7 +6,7 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
-DESCRIBE(GravityRunCamera, Component) {
+DESCRIBE(GravityRunCamera, Subscriber) {
     FIELDS(transformToOffsetFrom, offset, cameraTargetWidth, minCameraAspect, maxCameraAspect);
     NOT_EMPTY(deathParticles);
 }
@@ -18,19 +18,11 @@ void GravityRunCamera::OnCreated() {
 }
 
 void GravityRunCamera::OnEnabled() {
-    GravityRunController::OnRoundStart->Add({this, &GravityRunCamera::EnableCameraMovement});
-    GravityRunController::OnRoundEnd->Add({this, &GravityRunCamera::HandleRoundEnd});
-    GravityRunController::OnRoundWin->Add({this, &GravityRunCamera::FreezeCamera});
-    GravityRunController::OnRoundReset->Add({this, &GravityRunCamera::ResetState});
-    GravityRunTrackSpawner::OnTrackChange->Add({this, &GravityRunCamera::HandleVelocityChange});
-}
-
-void GravityRunCamera::OnDisabled() {
-    GravityRunController::OnRoundStart->Remove({this, &GravityRunCamera::EnableCameraMovement});
-    GravityRunController::OnRoundEnd->Remove({this, &GravityRunCamera::HandleRoundEnd});
-    GravityRunController::OnRoundWin->Remove({this, &GravityRunCamera::FreezeCamera});
-    GravityRunController::OnRoundReset->Remove({this, &GravityRunCamera::ResetState});
-    GravityRunTrackSpawner::OnTrackChange->Remove({this, &GravityRunCamera::HandleVelocityChange});
+    Subscribe(*GravityRunController::OnRoundStart, {this, &GravityRunCamera::EnableCameraMovement});
+    Subscribe(*GravityRunController::OnRoundEnd, {this, &GravityRunCamera::HandleRoundEnd});
+    Subscribe(*GravityRunController::OnRoundWin, {this, &GravityRunCamera::FreezeCamera});
+    Subscribe(*GravityRunController::OnRoundReset, {this, &GravityRunCamera::ResetState});
+    Subscribe(*GravityRunTrackSpawner::OnTrackChange, {this, &GravityRunCamera::HandleVelocityChange});
 }
 
 void GravityRunCamera::OnStarted() {

@@ -20,7 +20,7 @@ private:
     std::vector<Particles*> myParticleSystems;
 };
 
-class GravityRunCamera : public Component, public Pace {
+class GravityRunCamera : public Subscriber, public Pace {
 public:
     static inline PerWorld<Ref<GravityRunCamera>> instance;
     static constexpr float nearestObstacleXOffset = 5; // a piece is kept until it is so far out of sight
@@ -49,7 +49,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnStarted() override;
     void OnFrame() override { FitCamera(); } // a phone may be folded
     void OnPhysicsStep() override;

@@ -7,7 +7,7 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
-DESCRIBE(GravityRunEntity, Component) {
+DESCRIBE(GravityRunEntity, Subscriber) {
     FIELDS(settings, footTransform, headTransform, spriteRenderersParent, watchedRenderer, myPlayer,
            startUpsideDown, playersToIgnoreColliders);
     type.Needs<Body>();
@@ -17,17 +17,10 @@ DESCRIBE(GravityRunEntity, Component) {
 void GravityRunEntity::OnCreated() { startPosition = object.Position(); }
 
 void GravityRunEntity::OnEnabled() {
-    GravityRunController::OnRoundStart->Add({this, &GravityRunEntity::HandleRoundStart});
-    GravityRunController::OnRoundEnd->Add({this, &GravityRunEntity::HandleRoundEnd});
-    GravityRunController::OnRoundReset->Add({this, &GravityRunEntity::ResetState});
-    GravityRunTrackSpawner::OnTrackChange->Add({this, &GravityRunEntity::HandleVelocityChange});
-}
-
-void GravityRunEntity::OnDisabled() {
-    GravityRunController::OnRoundStart->Remove({this, &GravityRunEntity::HandleRoundStart});
-    GravityRunController::OnRoundEnd->Remove({this, &GravityRunEntity::HandleRoundEnd});
-    GravityRunController::OnRoundReset->Remove({this, &GravityRunEntity::ResetState});
-    GravityRunTrackSpawner::OnTrackChange->Remove({this, &GravityRunEntity::HandleVelocityChange});
+    Subscribe(*GravityRunController::OnRoundStart, {this, &GravityRunEntity::HandleRoundStart});
+    Subscribe(*GravityRunController::OnRoundEnd, {this, &GravityRunEntity::HandleRoundEnd});
+    Subscribe(*GravityRunController::OnRoundReset, {this, &GravityRunEntity::ResetState});
+    Subscribe(*GravityRunTrackSpawner::OnTrackChange, {this, &GravityRunEntity::HandleVelocityChange});
 }
 
 void GravityRunEntity::OnStarted() {

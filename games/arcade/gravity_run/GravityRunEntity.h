@@ -8,7 +8,7 @@ namespace Ostrevan::Brisolas::GravityRun {
 
 class GravityRunPlayerAnimator;
 
-class GravityRunEntity : public Component, public Pace {
+class GravityRunEntity : public Subscriber, public Pace {
 public:
     // ---- Set in the template ----
     Player myPlayer = Player::RED;
@@ -49,7 +49,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnStarted() override;
     void OnPhysicsStep() override;
 

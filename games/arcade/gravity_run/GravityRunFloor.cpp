@@ -6,16 +6,11 @@ namespace Ostrevan::Brisolas::GravityRun {
 
 // ---- The grass texture ----
 
-DESCRIBE(GravityRunGrassTextureCreator, Component) { FIELDS(width); }
+DESCRIBE(GravityRunGrassTextureCreator, Subscriber) { FIELDS(width); }
 
 void GravityRunGrassTextureCreator::OnEnabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Add(
-        {this, &GravityRunGrassTextureCreator::CreateGrassTexture});
-}
-
-void GravityRunGrassTextureCreator::OnDisabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Remove(
-        {this, &GravityRunGrassTextureCreator::CreateGrassTexture});
+    Subscribe(*GravityRunObstaclesSimulator::OnTrackSelected,
+              {this, &GravityRunGrassTextureCreator::CreateGrassTexture});
 }
 
 // Rows count from the bottom. Each layer rises as a dome into the band of the next.

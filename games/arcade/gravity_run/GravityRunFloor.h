@@ -7,7 +7,7 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 // Draws three layers of scallops in the track's colours. It must hear of a track before the spawner does.
-class GravityRunGrassTextureCreator : public Component {
+class GravityRunGrassTextureCreator : public Subscriber {
 public:
     static inline PerWorld<Ref<GravityRunGrassTextureCreator>> instance;
 
@@ -20,7 +20,6 @@ public:
 
     void OnCreated() override { instance = this; }
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     Color ColorAt(int column, int row) const;

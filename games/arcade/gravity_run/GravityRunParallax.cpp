@@ -5,18 +5,13 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
-DESCRIBE(GravityRunParallaxManager, Component) {
+DESCRIBE(GravityRunParallaxManager, Subscriber) {
     FIELDS(settings, transformToFollow, backgroundPosition, backgroundRotation, backgroundLayer);
 }
 
 void GravityRunParallaxManager::OnEnabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Add(
-        {this, &GravityRunParallaxManager::InstantiateBackground});
-}
-
-void GravityRunParallaxManager::OnDisabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Remove(
-        {this, &GravityRunParallaxManager::InstantiateBackground});
+    Subscribe(*GravityRunObstaclesSimulator::OnTrackSelected,
+              {this, &GravityRunParallaxManager::InstantiateBackground});
 }
 
 void GravityRunParallaxManager::InstantiateBackground(const GravityRunTrack& track) {

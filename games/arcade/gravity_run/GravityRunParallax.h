@@ -6,7 +6,7 @@
 namespace Ostrevan::Brisolas::GravityRun {
 
 // Puts up the background of each track that is chosen.
-class GravityRunParallaxManager : public Component {
+class GravityRunParallaxManager : public Subscriber {
 public:
     Ref<GravityRunSettings> settings;
     Ref<Object> transformToFollow;
@@ -19,7 +19,6 @@ public:
 
     void OnCreated() override { SetEnabled(settings->useBackground); }
     void OnEnabled() override;
-    void OnDisabled() override;
 };
 
 // A strip of tiles. One that has fallen a length behind the camera leaps ahead of the others.

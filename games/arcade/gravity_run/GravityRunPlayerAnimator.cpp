@@ -5,7 +5,7 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
-DESCRIBE(GravityRunPlayerAnimator, Component) {
+DESCRIBE(GravityRunPlayerAnimator, Subscriber) {
     FIELDS(myAnimator, myEntity);
     NOT_EMPTY(runAnimation, goingUpAnimation, fallingDownAnimation, winAnimation);
 }
@@ -17,15 +17,9 @@ void GravityRunPlayerAnimator::OnCreated() {
 }
 
 void GravityRunPlayerAnimator::OnEnabled() {
-    GravityRunController::OnRoundStart->Add({this, &GravityRunPlayerAnimator::OnGameStart});
-    GravityRunController::OnRoundWin->Add({this, &GravityRunPlayerAnimator::PlayWinAnimation});
-    GravityRunController::OnRoundReset->Add({this, &GravityRunPlayerAnimator::OnRoundReset});
-}
-
-void GravityRunPlayerAnimator::OnDisabled() {
-    GravityRunController::OnRoundStart->Remove({this, &GravityRunPlayerAnimator::OnGameStart});
-    GravityRunController::OnRoundWin->Remove({this, &GravityRunPlayerAnimator::PlayWinAnimation});
-    GravityRunController::OnRoundReset->Remove({this, &GravityRunPlayerAnimator::OnRoundReset});
+    Subscribe(*GravityRunController::OnRoundStart, {this, &GravityRunPlayerAnimator::OnGameStart});
+    Subscribe(*GravityRunController::OnRoundWin, {this, &GravityRunPlayerAnimator::PlayWinAnimation});
+    Subscribe(*GravityRunController::OnRoundReset, {this, &GravityRunPlayerAnimator::OnRoundReset});
 }
 
 void GravityRunPlayerAnimator::OnGameStart() {

@@ -6,7 +6,7 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
-class GravityRunPlayerAnimator : public Component {
+class GravityRunPlayerAnimator : public Subscriber {
 public:
     Ref<Animator> myAnimator;
     Ref<GravityRunEntity> myEntity; // the computer's, where that runs
@@ -22,7 +22,6 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 };
 
 } // namespace Ostrevan::Brisolas::GravityRun

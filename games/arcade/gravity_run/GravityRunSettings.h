@@ -3,6 +3,7 @@
 
 #include "frames/GameInfo.h"
 #include "games/common/Game.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::GravityRun {
 

@@ -13,14 +13,10 @@ static bool AddOnce(std::vector<Piece>& pieces, Piece piece) {
 
 // ---- Choosing a track ----
 
-DESCRIBE(GravityRunObstaclesSimulator, Component) { FIELDS(settings); }
+DESCRIBE(GravityRunObstaclesSimulator, Subscriber) { FIELDS(settings); }
 
 void GravityRunObstaclesSimulator::OnEnabled() {
-    GravityRunController::OnRoundReset->Add({this, &GravityRunObstaclesSimulator::GenerateTrack});
-}
-
-void GravityRunObstaclesSimulator::OnDisabled() {
-    GravityRunController::OnRoundReset->Remove({this, &GravityRunObstaclesSimulator::GenerateTrack});
+    Subscribe(*GravityRunController::OnRoundReset, {this, &GravityRunObstaclesSimulator::GenerateTrack});
 }
 
 const GravityRunTrack& GravityRunObstaclesSimulator::ChooseTrack() const {
@@ -50,18 +46,12 @@ void GravityRunObstaclesSimulator::GenerateTrack() {
 
 // ---- A new course ----
 
-DESCRIBE(GravityRunTrackSpawner, Component) { FIELDS(segmentsParent); }
+DESCRIBE(GravityRunTrackSpawner, Subscriber) { FIELDS(segmentsParent); }
 
 void GravityRunTrackSpawner::OnEnabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Add(
-        {this, &GravityRunTrackSpawner::StartSpawningObstacles});
-    GravityRunController::OnRoundStart->Add({this, &GravityRunTrackSpawner::StartTrackCounter});
-}
-
-void GravityRunTrackSpawner::OnDisabled() {
-    GravityRunObstaclesSimulator::OnTrackSelected->Remove(
-        {this, &GravityRunTrackSpawner::StartSpawningObstacles});
-    GravityRunController::OnRoundStart->Remove({this, &GravityRunTrackSpawner::StartTrackCounter});
+    Subscribe(*GravityRunObstaclesSimulator::OnTrackSelected,
+              {this, &GravityRunTrackSpawner::StartSpawningObstacles});
+    Subscribe(*GravityRunController::OnRoundStart, {this, &GravityRunTrackSpawner::StartTrackCounter});
 }
 
 void GravityRunTrackSpawner::StartSpawningObstacles(const GravityRunTrack& track) {

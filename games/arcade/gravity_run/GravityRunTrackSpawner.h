@@ -6,7 +6,7 @@
 
 namespace Ostrevan::Brisolas::GravityRun {
 
-class GravityRunObstaclesSimulator : public Component {
+class GravityRunObstaclesSimulator : public Subscriber {
 public:
     static inline PerWorld<Ref<GravityRunObstaclesSimulator>> instance;
     static inline PerWorld<Event<const GravityRunTrack&>> OnTrackSelected;
@@ -22,13 +22,12 @@ public:
 
     void OnCreated() override { instance = this; }
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     const GravityRunTrack& ChooseTrack() const;
 };
 
-class GravityRunTrackSpawner : public Component {
+class GravityRunTrackSpawner : public Subscriber {
 public:
     static inline PerWorld<Ref<GravityRunTrackSpawner>> instance;
     static inline PerWorld<Event<const GravityRunTrackInfo&>> OnTrackChange;
@@ -55,7 +54,6 @@ public:
 
     void OnCreated() override { instance = this; }
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
 

@@ -1,8 +1,8 @@
 // What makes one arena differ from the next. None of it scores by itself: it hits heads, or throws wrestlers.
 #pragma once
 
-#include "games/arcade/wrestle/Subscriber.h"
 #include "games/arcade/wrestle/WrestleSettings.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 

@@ -1,7 +1,7 @@
 // Things in an arena that slide by, hang until their time comes, or burst.
 #pragma once
 
-#include "games/arcade/wrestle/Subscriber.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 

@@ -1,8 +1,8 @@
 // Builds each round: an arena that has not been played yet, its wind, and fresh wrestlers.
 #pragma once
 
-#include "games/arcade/wrestle/Subscriber.h"
 #include "games/arcade/wrestle/WrestleSettings.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 

@@ -2,7 +2,7 @@
 // falls silent with the end of the round.
 #pragma once
 
-#include "games/arcade/wrestle/Subscriber.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 

@@ -1,7 +1,7 @@
 // Follows the wrestlers, and moves in on each fall.
 #pragma once
 
-#include "games/arcade/wrestle/Subscriber.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 

@@ -5,8 +5,6 @@
 
 namespace Ostrevan::Brisolas::Wrestle {
 
-DESCRIBE(Subscriber, Component) {}
-
 DESCRIBE(WrestleController, LevelController) {
     FIELDS(settings, slowMotion);
     NOT_EMPTY(playerLayer, buttons);

@@ -1,7 +1,7 @@
 // Whatever touches a head loses its side the round, unless it is marked as harmless.
 #pragma once
 
-#include "games/arcade/wrestle/Subscriber.h"
+#include "games/common/Subscriber.h"
 #include "runtime/physics/Joint.h"
 #include "runtime/physics/ParticleCollider.h"
 

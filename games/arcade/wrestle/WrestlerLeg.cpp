@@ -4,11 +4,10 @@
 
 namespace Ostrevan::Brisolas::Wrestle {
 
-DESCRIBE(WrestlerLeg, Component) { FIELDS(kneeRigidbody2D, footTransform, myPlayer); }
+DESCRIBE(WrestlerLeg, Subscriber) { FIELDS(kneeRigidbody2D, footTransform, myPlayer); }
 
-void WrestlerLeg::OnEnabled() { WrestlerGroundCheck::OnGroundCheck->Add({this, &WrestlerLeg::OnGroudCheck}); }
-void WrestlerLeg::OnDisabled() {
-    WrestlerGroundCheck::OnGroundCheck->Remove({this, &WrestlerLeg::OnGroudCheck});
+void WrestlerLeg::OnEnabled() {
+    Subscribe(*WrestlerGroundCheck::OnGroundCheck, {this, &WrestlerLeg::OnGroudCheck});
 }
 
 void WrestlerLeg::OnStarted() {

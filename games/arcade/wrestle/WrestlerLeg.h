@@ -2,10 +2,11 @@
 #pragma once
 
 #include "games/common/Game.h"
+#include "games/common/Subscriber.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 
-class WrestlerLeg : public Component {
+class WrestlerLeg : public Subscriber {
 public:
     static inline PerWorld<double> lastJumpTime; // of any leg
 
@@ -25,7 +26,6 @@ public:
     void OnEnabled() override;
     void OnStarted() override;
     void OnPhysicsStep() override;
-    void OnDisabled() override;
 
 private:
     int groundedCount = 0;

@@ -50,10 +50,6 @@ void MacchininaTraffico::Inizializza() {
     frequenzaCPU = frequenzaCPUMinima * controller->difficoltaCalcolataInversa;
 }
 
-void MacchininaTraffico::OnDestroyed() {
-    if (joystick) joystick->eventoOnKeep->Remove({this, &MacchininaTraffico::OnJoystickKeep});
-}
-
 void MacchininaTraffico::Blocca() {
     canMove = canTap = false;
     SpegniMotore(1);

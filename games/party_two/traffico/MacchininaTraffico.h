@@ -56,7 +56,6 @@ public:
     void OnStarted() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
-    void OnDestroyed() override;
     void OnTriggerEntered(const Contact& contact) override;
     void OnCollisionBegan(const Contact& contact) override;
 
