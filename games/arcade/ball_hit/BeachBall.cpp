@@ -36,6 +36,13 @@ void BeachBallHandler::Turn(float direction) {
     RastelTween::RuotaZ(ballIcon, targetRotationValue, spinDuration)->SetCurvaAnimazione(animationCurve);
 }
 
+// Squirts that arrive in one physics step draw lots: in the order of their seats, one would own every tie.
+void BeachBallHandler::Touch(Player player) {
+    const double now = TheWorld().clock.physicsNow;
+    touches_ = std::exchange(touchedAt_, now) == now ? touches_ + 1 : 1;
+    if (touches_ == 1 || TheWorld().random.Chance(1 / float(touches_))) lastPlayerTouch = player;
+}
+
 void BeachBallHandler::OnTriggerEntered(const Contact& contact) {
     // The body hears of the soft trigger's contacts too.
     if (&contact.own == collider.Get()) GoalBehaviour(contact.other);

@@ -39,6 +39,7 @@ public:
     float targetRotationValue = 0;
 
     bool IsInPlay() const { return state_ == State::InPlay; }
+    void Touch(Player player);
     void GoalBehaviour(const Collider& trigger);
     void ProcessGoal(Player scoringPlayer, bool isTopGoal);
     void RestartMatch();
@@ -55,6 +56,8 @@ private:
     Routine RestartCoolDown();
 
     State state_ = State::InPlay;
+    double touchedAt_ = -1; // the physics step of the last touch, and how many came in it
+    int touches_ = 0;
 };
 
 // Catches a ball that has got out of the pool: at an end that is a goal, at a side it is put back.

@@ -32,7 +32,7 @@ void BulletSettings::BulletHitSoftPadding(Vec2 point) { BurstOnBall(*redBulletFX
 
 void BulletSettings::BurstOnBall(PoolSystem& effect, Vec2 point) {
     effect.Istanzia(point);
-    Rules().beachBallHandler->lastPlayerTouch = bulletColor;
+    Rules().beachBallHandler->Touch(bulletColor);
     Rules().PlayBulletEffects(false);
     Vanish();
 }
