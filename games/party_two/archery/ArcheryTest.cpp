@@ -117,6 +117,19 @@ TEST(Archery, TheComputerAsksForANewBoardOnlyWhenNobodyShoots) {
     yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 1; }, 10);
 }
 
+TEST(Archery, TheComputerWaitsForASlowArcherButNotForEver) {
+    Yard yard("Ranks", 1);
+    const int arrows = yard.red.munizioni;
+    yard.Pull(yard.red, {3, -1}); // past all targets
+    yard.RunFor(25);
+    EXPECT_EQ(yard.rules.blueBow->munizioni, 0);
+    input->Release(1);
+    yard.RunFor(3);
+    EXPECT_EQ(yard.red.munizioni, arrows - 1);
+    yard.Pull(yard.red, {3, -1});
+    yard.RunUntil([&] { return yard.red.munizioni == arrows; }, 45);
+}
+
 TEST(Archery, TheComputerTurnsItsBowAlikeAtAnyFrameRate) {
     std::vector<float> angles;
     for (const int rate : {20, 60, 120}) {

@@ -137,6 +137,7 @@ Routine ArcoArchery::Nock() {
 void ArcoArchery::OnPress(ToccoRef tocco) {
     if (!controller->canTap || isDitoDown) return;
     isDitoDown = true;
+    drawnAt_ = TheWorld().clock.now;
     triggerTouchable->Tieni(tocco->fingerId);
     RastelTween::Cancella(tweenRitornoCorda);
     posizioneToccoIniziale->SetLocalPosition(arco->PointToLocal(tocco->posizioneWorld));
@@ -156,6 +157,11 @@ void ArcoArchery::OnKeep(ToccoRef tocco) {
 void ArcoArchery::OnRelease(ToccoRef tocco) {
     if (!controller->canTap || !std::exchange(isDitoDown, false)) return;
     tocco->isCancellato ? Draw(0) : LanciaFreccia();
+}
+
+bool ArcoArchery::IsAiming() const {
+    constexpr double longest = 30; // seconds; after that a finger only lies there
+    return isDitoDown && TheWorld().clock.now - drawnAt_ < longest;
 }
 
 // A cancelled finger is never released, so the string is let down here.
@@ -211,7 +217,8 @@ void ArcoArchery::PlayComputer() {
     TurnTowards(aim, velocitaLerpRotazione);
     if (timerCooldownCPU > 0) return;
     // It waits for the other arrows, and nobody shoots them.
-    if (munizioni == 0 && GameView::instance->IsMatchStalled(20)) controller->FineSchema();
+    if (munizioni == 0 && !controller->redBow->IsAiming() && GameView::instance->IsMatchStalled(60))
+        controller->FineSchema();
     if (!frecciaIncoccata || munizioni < 1 || !physics->Ray(here, aim)) return;
 
     LanciaFreccia();

@@ -92,9 +92,11 @@ private:
     void TurnTowards(Vec2 aim, float rate);
     void Draw(float amount);
     void LetStringGo();
+    bool IsAiming() const;
     void PlayComputer();
 
     RoutineHandle refill_, nocking_;
+    double drawnAt_ = 0;
 };
 
 } // namespace Ostrevan::Brisolas::Archery
