@@ -106,17 +106,20 @@ TEST(Cornhole, OnlyAQuickReleaseThrows) {
     EXPECT_GT(match.Score(bag), 0);
 }
 
-TEST(Cornhole, AFlickThrowsAsFarAtEveryFrameRate) {
+TEST(Cornhole, AFlickThrowsAsFarAtEveryFrameRateAndASlipThrowsNothing) {
+    const std::pair<float, int> strokes[] = {{150, 3}, {80, 0}}; // pixels, and the points they bring
     for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
-        for (const float part : {0.1f, 0.9f}) {
-            Match match;
-            const CornBag& bag = match.NextBag();
-            const Vec2 from = ScreenPoint(bag.object);
-            const Vec2 way = ScreenPoint(match.rules.board->hole->object) - from;
-            Stroke(match, from, from + way.Normalized() * 150, 0.06f, rate, part);
-            match.RunFor(3);
-            EXPECT_EQ(match.Score(bag), 3) << rate << ' ' << part;
-        }
+        for (const float part : {0.1f, 0.9f})
+            for (const auto& [length, points] : strokes) {
+                Match match;
+                const CornBag& bag = match.NextBag();
+                const Vec2 from = ScreenPoint(bag.object);
+                const Vec2 way = ScreenPoint(match.rules.board->hole->object) - from;
+                Stroke(match, from, from + way.Normalized() * length, 0.06f, rate, part);
+                match.RunFor(3);
+                EXPECT_EQ(match.Score(bag), points) << rate << ' ' << part;
+                EXPECT_EQ(bag.Thrown, points > 0) << rate << ' ' << part;
+            }
 }
 
 TEST(Cornhole, AWildThrowBesideASecondFingerStillPassesTheTurn) {
