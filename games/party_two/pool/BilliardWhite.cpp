@@ -2,7 +2,7 @@
 
 namespace Ostrevan::Brisolas::Pool {
 
-DESCRIBE(BilliardWhite, Billiard) { FIELDS(_inputFeedback, _velocityThreshold, _impactSize, _impactColor); }
+DESCRIBE(BilliardWhite, Billiard) { FIELDS(_inputFeedback, _velocityThreshold, _impactSize); }
 
 void BilliardWhite::AnimateInputFeedback() {
     RastelTween::Cancella(_inputFeedback);
@@ -27,7 +27,7 @@ void BilliardWhite::OnCollisionBegan(const Contact& contact) {
     const Vec2 way = -contact.velocity; // as it came, before the two bounced off each other
     if (way.Length() > _velocityThreshold && VFXManager::IsCreato())
         VFXManager::Instance()->Esplosione(TipoImpatto::RadialePiccolo, position(), {0, 0, -1},
-                                           -way.Normalized(), _impactColor, _impactSize, 250);
+                                           -way.Normalized(), {0, 0, 0}, _impactSize, 250);
 }
 
 } // namespace Ostrevan::Brisolas::Pool

@@ -7,10 +7,9 @@ namespace Ostrevan::Brisolas::Pool {
 
 class BilliardWhite : public Billiard {
 public:
-    Ref<Object> _inputFeedback;   // pulses around the ball while a shot is awaited
-    float _velocityThreshold = 5; // a faster first contact is seen as a burst
-    float _impactSize = 0.4f;     // of that burst
-    Color _impactColor{0, 0, 0};
+    Ref<Object> _inputFeedback;      // pulses around the ball while a shot is awaited
+    float _velocityThreshold = 5;    // a faster first contact is seen as a burst
+    float _impactSize = 0.4f;        // of that burst
     Ref<Billiard> _firstBilliardHit; // none until something was hit in this shot
     Event<Ref<Billiard>> OnFirstBilliardHit;
 
