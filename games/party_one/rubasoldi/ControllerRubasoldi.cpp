@@ -83,6 +83,7 @@ void ControllerRubasoldi::AggiungiTocco(const ToccoRef& tocco) {
 
 void ControllerRubasoldi::AggiungiTocco(const ToccoCPURef& toccoCPU) {
     listaTocchiCPUPresenti.push_back(toccoCPU);
+    ultimaPresaCPU_ = TheWorld().clock.now;
     if (Object* rampino = poolRampini->Istanzia({})) rampino->Get<RampinoRubasoldi>()->AssegnaTocco(toccoCPU);
 }
 
@@ -106,6 +107,12 @@ RampinoRubasoldi* ControllerRubasoldi::TrovaRampinoConToccoAssociato(const Tocco
 }
 
 // ---- The computer's strength ----
+
+bool ControllerRubasoldi::IsFerma() const {
+    constexpr double longestPause = 4; // seconds between its grabs while it plays
+    return CPU && moneteInGioco > 3 && TheWorld().clock.now - ultimaPresaCPU_ > longestPause &&
+           GameView::instance->IsMatchStalled(20);
+}
 
 int ControllerRubasoldi::PrendiRampiniMassimiCPU() const {
     return OfDifficulty(impostazioneDifficolta, rampiniMassimiEasyModeCPU, rampiniMassimiMediumModeCPU,

@@ -137,7 +137,16 @@ TEST(Rubasoldi, WhoOnlyKeepsACoinDoesNotKeepTheComputerFromTheOthers) {
     vault.Grab(1, vault.Put("Coin"));
     vault.RunFor(9.5f);
     EXPECT_EQ(vault.rules.GetPunteggioGiocatore(Player::BLUE), 0);
-    vault.RunUntil([&] { return vault.rules.vinto(); }, 60);
+    vault.RunUntil([&] { return vault.rules.vinto(); }, 120);
+}
+
+TEST(Rubasoldi, AgainstSomebodyWhoWatchesTheComputerIsNoQuicker) {
+    Vault vault(1);
+    vault.RunFor(11);
+    const Trascinabile& coin = vault.Put("Coin");
+    EXPECT_EQ(coin.NumeroPrese(), 0);
+    vault.RunFor(2);
+    EXPECT_EQ(vault.rules.listaTocchiCPUPresenti.size() + vault.rules.GetPunteggioGiocatore(Player::BLUE), 1);
 }
 
 TEST(Rubasoldi, ATornNoteLeavesTheComputerNoHold) {

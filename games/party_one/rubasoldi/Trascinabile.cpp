@@ -103,8 +103,7 @@ void Trascinabile::TogliRampiniSuDiMe() {
 
 void Trascinabile::OnFrame() {
     if (inCassaforte) return;
-    // A piece that a finger only keeps would take the computer's last hook for ever.
-    if (controllerLivello->CPU && GameView::instance->IsMatchStalled(20)) OnPressCPU();
+    if (controllerLivello->IsFerma()) OnPressCPU();
     float inclinazione = 0;
     velocita = velocitaIniziale;
     if (NumeroPrese() > 0) {
