@@ -6,7 +6,9 @@
 #include "frames/seats/GameTurnView.h"
 #include "frames/seats/SeatHost.h"
 #include "frames/seats/SeatLook.h"
+#include "runtime/input/KeyFingers.h"
 #include "runtime/object/Describe.h"
+#include "runtime/ui/Element.h"
 #include "runtime/ui/Image.h"
 #include "runtime/ui/Shape.h"
 
@@ -21,17 +23,19 @@ template <class View> static void GiveSeat(Object& object, Player player) {
     if (auto view = object.Get<View>()) view->player = player;
 }
 
-// Left-handed players sit at their second place, which takes over from the first. Where a game has switched
-// on the first one's control alone, this one's stands where its mirror image would.
-static void SwitchOnLikeFirst(const Object& seat, const Object& first) {
-    for (const char* name : {"Button", "Joystick"}) {
-        Object& control = *seat.Find(name);
-        const Object& model = *first.Find(name);
-        if (control.IsActiveSelf() || !model.IsActiveSelf()) continue;
-        const Vec3 place = model.LocalPosition();
-        control.SetLocalPosition({-place.x, place.y, place.z});
-        control.SetActive(true);
-    }
+// To where its mirror image would be, on the partner's side of the screen, also when a phone is folded.
+static void MoveAcross(Object& control, const Object& partners) {
+    Element& element = *control.Get<Element>();
+    const Vec3 place = control.LocalPosition();
+    const float middle = control.Parent()->Get<Element>()->Area().min.x;
+    element.anchor.from.x *= -1;
+    element.anchor.to.x *= -1;
+    element.LayOut();
+    control.SetLocalPosition({2 * middle - place.x, place.y, place.z});
+    const auto keys = [](const Object& of) -> auto& {
+        return of.GetInChildren<KeyFinger>(Include::Inactive)->keys;
+    };
+    keys(control) = keys(partners);
 }
 
 void Seat::OnCreated() {
@@ -51,10 +55,12 @@ void Seat::OnCreated() {
     for (const Ref<Image>& mark : marks) mark->picture = look.Picture("mark");
     for (const Ref<Image>& figure : figures) figure->picture = look.Picture("mini");
 
-    const Player first = PlayerMethods::Normalize(player);
+    // Where the game gives their partner's place a control too, the host lets left-handed players have that.
     const SeatHost* const host = SeatHost::Running();
-    if (player != first && host && host->IsLeftHanded(first))
-        SwitchOnLikeFirst(object, *object.Parent()->Find(NameOf(first)));
+    if (!host || !host->IsLeftHanded(player)) return;
+    const Object& partner = *object.Parent()->Find(std::string(NameOf(player)) + "2");
+    for (const char* name : {"Button", "Joystick"})
+        if (!partner.Find(name)->IsActiveSelf()) MoveAcross(*object.Find(name), *partner.Find(name));
 }
 
 } // namespace Ostrevan::Brisolas::Game

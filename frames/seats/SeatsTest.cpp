@@ -104,7 +104,7 @@ TEST(Seats, OfLeftHandedPlayersAreMirroredAlsoWhenAPhoneIsFolded) {
         const std::string all = GameWith(control);
         const std::string two = all.substr(0, all.rfind("Seats/*/")) +
                                 "for: {seat: [RED, BLUE]}, Seats/$seat/" + control +
-                                ": {active: true, Element: {size: [360, 360], margin: [90, 70]}}}\n";
+                                ": {active: true, Element: {anchor: bottom, margin: 70}}}\n";
         for (const std::string& text : {all, two}) {
             const auto left = places(text, true), right = places(text, false);
             for (std::size_t i = 0; i < left.size(); ++i)
