@@ -63,8 +63,8 @@ children:
 };
 } // namespace
 
-// d: a finger lands on the button, D: a second one; s: the first slides off it, c, w: creeps about on it; u,
-// U: they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; l: it
+// d: a finger lands on the button, D: a second one; s: the first slides off it, c, w, v: creeps about on it;
+// u, U: they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; l: it
 // locks from now on; spaces: 0.2 seconds each.
 TEST_F(ButtonTest, TellsWhatFingersDo) {
     const std::string list = "ScrollView: {}", lenient = "beLenientInCancelingDueToScrollStart: true";
@@ -99,6 +99,8 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         {"English: the list scrolls instead", "", list, "d c u", "PkBXkR", "RButton"},
         {"lenient: a short wobble", lenient, list, "d w u", "PkBkTR", "RButton"},
         {"lenient: a long wobble", lenient + "\n      onLongPress: []", list, "d w  u", "PkBkXR", "RButton"},
+        {"lenient: a short wobble along the list", lenient, list, "dvu", "PkBkTR", "RButton"},
+        {"lenient: the same, lifted later", lenient, list, "dvvvvvvvu", "PkBkTR", "RButton"},
         {"lenient: a flick", lenient, list, "dcu", "PkBXkR", "RButton"},
     };
     for (const Case& c : cases) {
@@ -119,6 +121,9 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
                 break;
             case 'w':
                 input->Move(1, middle + Vec2(40, 0));
+                break;
+            case 'v':
+                input->Move(1, middle + Vec2(0, 23));
                 break;
             case 's':
                 input->Move(1, middle + Vec2(500, 0));
@@ -324,7 +329,7 @@ TEST_F(ButtonTest, ContentIsWarned) {
     }
 }
 
-TEST_F(ButtonTest, FingerThatStopsAGlidingListDoesNotTap) {
+TEST_F(ButtonTest, PressInAMovingListDoesNotTap) {
     type = "RButton";
     Load("avoidTapsWhenScrolling: true", "ScrollView: {}");
     button->object.Get<Element>()->SetSize({300, 4000});
@@ -342,6 +347,11 @@ TEST_F(ButtonTest, FingerThatStopsAGlidingListDoesNotTap) {
         return diary->text;
     };
     touch(6);
+    EXPECT_EQ(touch(0), "PkR");
+    EXPECT_EQ(touch(0), "PkTR");
+    input->Hover(middle);
+    input->Turn(-1);
+    world.RunFor(0.1f);
     EXPECT_EQ(touch(0), "PkR");
     EXPECT_EQ(touch(0), "PkTR");
 }

@@ -70,7 +70,7 @@ void RButton::MostraAttivo() {
 
 void RButton::Press(int finger) {
     if (!interactable) return;
-    ignoringThisTap = avoidTapsWhenScrolling && scrollRect && scrollRect->IsGliding();
+    ignoringThisTap = avoidTapsWhenScrolling && scrollRect && scrollRect->IsMoving();
     Down(finger);
 }
 

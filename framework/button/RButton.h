@@ -102,7 +102,7 @@ public:
     Callback callback{Bottone::callback};
     std::vector<Element> elements;
 
-    // A finger that stops a gliding list does not tap.
+    // In a list that still moves, whatever moved it, a press does not tap.
     bool avoidTapsWhenScrolling = false;
     // In a list, a short press that moves only a little is still a tap.
     bool beLenientInCancelingDueToScrollStart = false;

@@ -77,6 +77,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
     finger_ = event.finger;
     gripPoint_ = object.Get<Element>()->PointAt(event.point - event.beyond);
     grip_ = content->object.LocalPosition().xy();
+    last_.reset();
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
@@ -96,14 +97,18 @@ void ScrollView::OnDrag(PointerEvent& event) {
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
     if (event.finger != finger_) return;
-    FollowFinger();
-    finger_ = noFinger;
-}
-
-void ScrollView::FollowFinger() {
     const Element& view = *object.Get<Element>();
     const Vec2 velocity = view.PointAt(input->VelocityOf(finger_)) - view.PointAt({});
     velocity_ = {horizontal ? velocity.x : 0, vertical ? velocity.y : 0};
+    isPushed_ = true;
+    finger_ = noFinger;
+}
+
+// While a finger holds the list, a wobble hardly gives it speed. Only who lets go flings it.
+void ScrollView::FollowFinger(float seconds) {
+    const Vec2 place = content->object.LocalPosition().xy();
+    if (last_ && seconds > 0) velocity_ = Lerp(velocity_, (place - *last_) / seconds, Clamp01(seconds * 15));
+    last_ = place;
     isPushed_ = true;
 }
 
@@ -140,7 +145,8 @@ void ScrollView::Glide(float seconds) {
 // In unscaled time: lists also scroll while a game stands still.
 void ScrollView::OnLateFrame() {
     if (!content) return;
-    IsDragged() ? FollowFinger() : Glide(TheWorld().clock.unscaledDelta);
+    const float seconds = TheWorld().clock.unscaledDelta;
+    IsDragged() ? FollowFinger(seconds) : Glide(seconds);
     const Vec2 position = Position();
     if (scrollbar) {
         const Vec2 view = object.Get<Element>()->Area().size, all = content->Area().size;

@@ -33,8 +33,10 @@ public:
     void Show(const Object& inside);
     // In units a second.
     Vec2 Velocity() const { return velocity_; }
-    // By a finger, and so fast that people see it, and touch it to stop it.
-    bool IsGliding() const { return isPushed_ && velocity_.Length() > 40.5f; }
+    // So fast that people see it.
+    bool IsMoving() const { return velocity_.Length() > 40.5f; }
+    // By a finger's push: people touch it to stop it.
+    bool IsGliding() const { return isPushed_ && IsMoving(); }
     void Stop() { velocity_ = {}; }
     bool IsDragged() const { return finger_ != noFinger; }
 
@@ -57,14 +59,15 @@ private:
     };
     Room Left() const;
     void Move(Vec2 way);
-    void FollowFinger();
+    void FollowFinger(float seconds);
     void Glide(float seconds);
 
     int finger_ = noFinger;
     Vec2 grip_;      // the content's place and the finger's, when the drag began
     Vec2 gripPoint_; //
     Vec2 velocity_;
-    bool isPushed_ = false; // by a finger, and not by the wheel
+    std::optional<Vec2> last_; // the content's place in the frame before, once it is in the finger's hold
+    bool isPushed_ = false;    // by a finger, and not by the wheel
     Vec2 told_{-1, -1};
 };
 
