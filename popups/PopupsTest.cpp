@@ -268,33 +268,33 @@ TEST_F(PopupsTest, HearNobodyBeforeTheyHaveBeenSeen) {
         std::function<void()> before, change;
         float seconds; // until a press or a key counts
     } cases[] = {
-        {"opens", [] {}, [&] { manager->OpenPopup<OnePopupView>(); }, 0.3f},
+        {"opens", [] {}, [&] { manager->OpenPopup<OnePopupView>(); }, 0.2f},
         {"the app is away before anybody has seen it", [] {},
          [&] {
              manager->OpenPopup<OnePopupView>();
              world.RunFor(0.1f);
              world.Sleep(5);
          },
-         0.3f},
+         0.2f},
         {"its first frame takes long", [] {},
          [&] {
              manager->OpenPopup<OnePopupView>();
              world.Frame();
              world.Frame(0.5f);
          },
-         0.3f},
+         0.2f},
         {"one above it closes",
          [&] {
              manager->OpenPopup<OnePopupView>();
              manager->OpenPopup<TwoPopupView>();
          },
-         [&] { manager->ClosePopup<TwoPopupView>(); }, 0.05f + 0.3f},
+         [&] { manager->ClosePopup<TwoPopupView>(); }, 0.05f + 0.2f},
         {"the cover goes",
          [&] {
              cover.SetActive(true);
              manager->OpenPopup<OnePopupView>();
          },
-         [&] { cover.SetActive(false); }, 0.3f},
+         [&] { cover.SetActive(false); }, 0.2f},
         {"a message comes", [&] { manager->OpenPopup<OnePopupView>(); },
          [] { Popups::ToastPopupView::ShowToast("Hello"); }, 0},
         {"a message goes",

@@ -550,20 +550,24 @@ children: [{object: Hand, Element: {size: [90, 90]}, Shape: {shape: Circle, colo
     EXPECT_EQ(Complaints(), "");
 }
 
-TEST_F(Menus, FollowWhoTapsEveryHalfSecond) {
-    Begin();
-    constexpr float slowFrame = 1 / 20.0f;
-    for (const char* place :
-         {"Home/TwoPlayers", "GamesList/Cross", "GameMode/Close", "GamesList/Header/Close", "Home/Settings",
-          "Settings/Close", "Home/FourPlayers"}) {
-        const Object* object = TheWorld().FindObject(place);
-        ASSERT_TRUE(object) << place;
-        input->Press(1, ScreenPoint(*object));
-        world->RunFor(0.1f, slowFrame);
-        input->Release(1);
-        world->RunFor(0.4f, slowFrame);
+TEST_F(Menus, FollowWhoKnowsThemByHeart) {
+    for (const float rate : {20.0f, 30.0f, 60.0f}) {
+        SCOPED_TRACE(rate);
+        Begin();
+        for (const char* place :
+             {"Home/TwoPlayers", "GamesList/Cross", "GameMode/Close", "GamesList/Header/Close",
+              "Home/Settings", "Settings/Close", "Home/OnePlayer", "GamesList/Cars", "GameMode/Hard"}) {
+            const Object* object = TheWorld().FindObject(place);
+            ASSERT_TRUE(object) << place;
+            input->Press(1, ScreenPoint(*object));
+            world->RunFor(0.1f, 1 / rate);
+            input->Release(1);
+            world->RunFor(0.3f, 1 / rate);
+        }
+        const Object& choice = *TheWorld().FindObject("GameMode/Difficulty");
+        EXPECT_EQ(choice.Get<GameDifficultySelection>()->DifficultySelected, Difficulty::Hard);
+        world.reset();
     }
-    EXPECT_EQ(TextAt("GamesList/Title"), "4 players");
 }
 
 TEST_F(Menus, OpenAgainOnceWhenTappedTwice) {

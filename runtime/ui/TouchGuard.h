@@ -8,7 +8,7 @@
 
 class TouchGuard : public Graphic {
 public:
-    float seconds = 0.3f; // of unscaled time: sooner nobody means what they touch
+    float seconds = 0.2f; // of unscaled time: sooner nobody means what they touch
 
     void Renew();
     bool Catches(Vec2 point, const Rect& area) override;
