@@ -2,6 +2,7 @@
 //   MENU_SHEET=FOLDER build/shell_test --gtest_filter='Menus.AreWorthShowing'      keeps pictures for the eye
 #include "frames/SettingsManager.h"
 #include "framework/button/Bottone.h"
+#include "framework/callbacks/Setup.h"
 #include "popups/PopupManager.h"
 #include "runtime/animate/Animator.h"
 #include "runtime/content/Templates.h"
@@ -204,6 +205,8 @@ TEST_F(Menus, AreWorthShowing) {
             Tap("HouseAd/Close");
             world->RunFor(0.5f);
         }
+        templates->Require("CrossPromotion").Copy();
+        shoot("promotion", 2.2f);
         world.reset();
     }
 }
@@ -682,6 +685,20 @@ TEST_F(Menus, AskForStarsOrShowAnAdvertButNeverBoth) {
     }
     rating.triggersInSessionCount = 3;
     EXPECT_FALSE(rating.ShouldAskNow());
+    EXPECT_EQ(Complaints(), "");
+}
+
+TEST_F(Menus, BringAPromotionThatStandsByItself) {
+    Begin();
+    IstanziaRisorsa& bringer = Object::Create("Bringer").Add<IstanziaRisorsa>();
+    bringer.Istanzia();
+    world->RunFor(1);
+    EXPECT_GT(TheWorld().FindObject("CrossPromotion/Film")->Get<VideoPlayer>()->Frame(), 10);
+    Tap("CrossPromotion/Get");
+    EXPECT_EQ(Shared::Count(world->Told(), "com.ostrevan.feskarn"), 1);
+    bringer.Distruggi();
+    world->Frame();
+    EXPECT_FALSE(TheWorld().FindObject("CrossPromotion"));
     EXPECT_EQ(Complaints(), "");
 }
 
