@@ -425,12 +425,15 @@ children:
     drag({0, -100}, 300);
     EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up "); // the press became the list's drag
     EXPECT_NEAR(rows.LocalPosition().y - top, 278, 1);     // all but what told it from a tap
-    // What a second finger touches while the first one moves the list isn't meant either.
-    input->Press(2, ScreenPoint(view));
-    Frame();
-    input->Release(2);
-    Frame();
-    EXPECT_EQ(Take(), "Own.enter Own.down Own.begin Own.up Own.end Own.exit ");
+    // What a second finger touches while the first one moves the list isn't meant either, also when it
+    // insists.
+    for (int tap = 0; tap < 2; ++tap) {
+        input->Press(2, ScreenPoint(view));
+        Frame();
+        input->Release(2);
+        Frame();
+        EXPECT_EQ(Take(), "Own.enter Own.down Own.begin Own.up Own.end Own.exit ");
+    }
     input->Release(1);
     Frame();
     const float released = rows.LocalPosition().y;

@@ -66,9 +66,11 @@ void ScrollView::Move(Vec2 way) {
     if (way.x != 0 || way.y != 0) content->object.SetLocalPosition(content->object.LocalPosition() + way);
 }
 
-// Who touches a list that a finger has set gliding means to stop it, and nothing that lies in it.
+// Who touches a list that a finger moves or has set gliding means to stop it, and nothing that lies in it.
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
-    event.dragsUnmoved |= IsGliding() && content && event.over && event.over->IsBelow(content->object);
+    if (IsDragged()) TakeSpeedOfFinger();
+    event.dragsUnmoved |=
+        isPushed_ && IsMoving() && content && event.over && event.over->IsBelow(content->object);
     Stop();
 }
 
@@ -97,11 +99,15 @@ void ScrollView::OnDrag(PointerEvent& event) {
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
     if (event.finger != finger_) return;
+    TakeSpeedOfFinger();
+    finger_ = noFinger;
+}
+
+void ScrollView::TakeSpeedOfFinger() {
     const Element& view = *object.Get<Element>();
     const Vec2 velocity = view.PointAt(input->VelocityOf(finger_)) - view.PointAt({});
     velocity_ = {horizontal ? velocity.x : 0, vertical ? velocity.y : 0};
     isPushed_ = true;
-    finger_ = noFinger;
 }
 
 // While a finger holds the list, a wobble hardly gives it speed. Only who lets go flings it.
@@ -109,7 +115,6 @@ void ScrollView::FollowFinger(float seconds) {
     const Vec2 place = content->object.LocalPosition().xy();
     if (last_ && seconds > 0) velocity_ = Lerp(velocity_, (place - *last_) / seconds, Clamp01(seconds * 15));
     last_ = place;
-    isPushed_ = true;
 }
 
 void ScrollView::OnDisabled() {

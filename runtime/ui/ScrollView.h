@@ -35,8 +35,6 @@ public:
     Vec2 Velocity() const { return velocity_; }
     // So fast that people see it.
     bool IsMoving() const { return velocity_.Length() > 40.5f; }
-    // By a finger's push: people touch it to stop it.
-    bool IsGliding() const { return isPushed_ && IsMoving(); }
     void Stop() { velocity_ = {}; }
     bool IsDragged() const { return finger_ != noFinger; }
 
@@ -60,6 +58,7 @@ private:
     Room Left() const;
     void Move(Vec2 way);
     void FollowFinger(float seconds);
+    void TakeSpeedOfFinger();
     void Glide(float seconds);
 
     int finger_ = noFinger;
