@@ -112,9 +112,9 @@ TEST(Archery, TheComputerShootsHoweverFarOffItAims) {
 TEST(Archery, TheComputerAsksForANewBoardOnlyWhenNobodyShoots) {
     Yard yard("Swing", 1);
     yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 0; }, 3);
-    yard.RunFor(6);
+    yard.RunFor(20);
     EXPECT_EQ(yard.rules.blueBow->munizioni, 0);
-    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 1; }, 10);
+    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 1; }, 15);
 }
 
 TEST(Archery, TheComputerWaitsForASlowArcherButNotForEver) {
@@ -127,7 +127,10 @@ TEST(Archery, TheComputerWaitsForASlowArcherButNotForEver) {
     yard.RunFor(3);
     EXPECT_EQ(yard.red.munizioni, arrows - 1);
     yard.Pull(yard.red, {3, -1});
-    yard.RunUntil([&] { return yard.red.munizioni == arrows; }, 45);
+    yard.RunUntil([&] { return yard.red.munizioni == arrows; }, 35);
+    // The finger still lies there, and no further board waits for it.
+    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 0; }, 30);
+    yard.RunUntil([&] { return yard.rules.blueBow->munizioni > 0; }, 3);
 }
 
 TEST(Archery, TheComputerTurnsItsBowAlikeAtAnyFrameRate) {

@@ -42,6 +42,7 @@ DESCRIBE(ArcoArchery, Component) {
 void ArcoArchery::OnStarted() {
     coordinataInizialeCordaCentrale = ancoraCordaCentrale->LocalPosition().y;
     coordinataInizialeFreccia = 0.1f;
+    lastUsed_ = TheWorld().clock.now;
     poolFrecce->modello->Get<FrecciaArchery>()->giocatore = giocatore;
     poolFrecce->Inizializza();
     poolFrecceFaretra->Inizializza();
@@ -137,7 +138,7 @@ Routine ArcoArchery::Nock() {
 void ArcoArchery::OnPress(ToccoRef tocco) {
     if (!controller->canTap || isDitoDown) return;
     isDitoDown = true;
-    drawnAt_ = TheWorld().clock.now;
+    lastUsed_ = TheWorld().clock.now;
     triggerTouchable->Tieni(tocco->fingerId);
     RastelTween::Cancella(tweenRitornoCorda);
     posizioneToccoIniziale->SetLocalPosition(arco->PointToLocal(tocco->posizioneWorld));
@@ -156,12 +157,8 @@ void ArcoArchery::OnKeep(ToccoRef tocco) {
 
 void ArcoArchery::OnRelease(ToccoRef tocco) {
     if (!controller->canTap || !std::exchange(isDitoDown, false)) return;
+    lastUsed_ = TheWorld().clock.now;
     tocco->isCancellato ? Draw(0) : LanciaFreccia();
-}
-
-bool ArcoArchery::IsAiming() const {
-    constexpr double longest = 30; // seconds; after that a finger only lies there
-    return isDitoDown && TheWorld().clock.now - drawnAt_ < longest;
 }
 
 // A cancelled finger is never released, so the string is let down here.
@@ -216,8 +213,9 @@ void ArcoArchery::PlayComputer() {
     const Vec2 aim = target->Position().xy() - here + Vec2(incertezza, 0);
     TurnTowards(aim, velocitaLerpRotazione);
     if (timerCooldownCPU > 0) return;
-    // It waits for the other arrows, and nobody shoots them.
-    if (munizioni == 0 && !controller->redBow->IsAiming() && GameView::instance->IsMatchStalled(60))
+    // It waits for the other arrows, but not for a finger that only stirs on the string.
+    constexpr double longestAim = 30; // seconds
+    if (munizioni == 0 && TheWorld().clock.now - controller->redBow->lastUsed_ > longestAim)
         controller->FineSchema();
     if (!frecciaIncoccata || munizioni < 1 || !physics->Ray(here, aim)) return;
 

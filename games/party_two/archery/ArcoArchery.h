@@ -92,11 +92,10 @@ private:
     void TurnTowards(Vec2 aim, float rate);
     void Draw(float amount);
     void LetStringGo();
-    bool IsAiming() const;
     void PlayComputer();
 
     RoutineHandle refill_, nocking_;
-    double drawnAt_ = 0;
+    double lastUsed_ = 0; // when a finger last drew the string or let it go
 };
 
 } // namespace Ostrevan::Brisolas::Archery
