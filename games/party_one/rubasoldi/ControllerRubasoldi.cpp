@@ -111,7 +111,7 @@ RampinoRubasoldi* ControllerRubasoldi::TrovaRampinoConToccoAssociato(const Tocco
 bool ControllerRubasoldi::IsFerma() const {
     constexpr double longestPause = 4; // seconds between its grabs while it plays
     return CPU && moneteInGioco > 3 && TheWorld().clock.now - ultimaPresaCPU_ > longestPause &&
-           GameView::instance->IsMatchStalled(20);
+           GameView::instance->IsMatchStalled(10);
 }
 
 int ControllerRubasoldi::PrendiRampiniMassimiCPU() const {

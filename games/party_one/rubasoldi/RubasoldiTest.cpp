@@ -132,12 +132,18 @@ TEST(Rubasoldi, TheComputerLeavesAloneWhatCameWhileItsHooksWereBusy) {
 }
 
 TEST(Rubasoldi, WhoOnlyKeepsACoinDoesNotKeepTheComputerFromTheOthers) {
-    Vault vault(1);
-    vault.rules.sogliaSpawn = 1.8f;
-    vault.Grab(1, vault.Put("Coin"));
-    vault.RunFor(9.5f);
-    EXPECT_EQ(vault.rules.GetPunteggioGiocatore(Player::BLUE), 0);
-    vault.RunUntil([&] { return vault.rules.vinto(); }, 120);
+    for (const float stir : {0.0f, 1.0f}) {
+        Vault vault(1);
+        vault.rules.sogliaSpawn = 1.8f;
+        vault.Grab(1, vault.Put("Coin"));
+        vault.RunFor(9.5f);
+        EXPECT_EQ(vault.rules.GetPunteggioGiocatore(Player::BLUE), 0);
+        for (int second = 0; second < 240 && !vault.rules.vinto(); ++second) {
+            vault.Pull(1, {second % 2 ? stir : -stir, 0, 0});
+            vault.RunFor(1);
+        }
+        EXPECT_TRUE(vault.rules.vinto()) << stir;
+    }
 }
 
 TEST(Rubasoldi, AgainstSomebodyWhoWatchesTheComputerIsNoQuicker) {
