@@ -272,19 +272,19 @@ bool PlayAll(const std::vector<GameInfo>& games, const DriveOptions& options) {
     return outcomes[int(Outcome::Failed)] == 0;
 }
 
-constexpr const char* help =
+constexpr const char* HELP =
     "check_damage [ID...] [--seeds 1-100] [--jobs N]: plays these games, or all, with damaged templates\n";
 
 } // namespace
 
 int main(int count, char** values) {
-    if (TellsHelp(count, values, help)) return 0;
+    if (TellsHelp(count, values, HELP)) return 0;
     try {
         GamesToTry chosen(count, values);
         chosen.options.insert(chosen.options.begin(), {"--game", "any", "--seeds", "1-100"});
         return PlayAll(chosen.games, DriveOptions::Parse(chosen.options)) ? 0 : 1;
     } catch (const std::invalid_argument& mistake) {
-        std::cerr << mistake.what() << '\n' << help;
+        std::cerr << mistake.what() << '\n' << HELP;
         return 2;
     }
 }

@@ -224,15 +224,15 @@ void Check(const GameInfo& game, bool isBrief) {
     if (HasComputer(game)) RequireStrongComputer(game);
 }
 
-constexpr const char* help = "check_game ID [--brief]: plays a game through all that it must stand\n";
+constexpr const char* HELP = "check_game ID [--brief]: plays a game through all that it must stand\n";
 
 } // namespace
 
 int main(int count, char** values) {
-    if (TellsHelp(count, values, help)) return 0;
+    if (TellsHelp(count, values, HELP)) return 0;
     const bool isBrief = count == 3 && values[2] == std::string_view("--brief");
     if (count != 2 + isBrief || values[1][0] == '-') {
-        std::cerr << help;
+        std::cerr << HELP;
         return 2;
     }
     try {

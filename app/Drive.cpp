@@ -7,7 +7,7 @@
 
 #include <iostream>
 
-static constexpr const char* help = R"(drive plays the app headless and prints a line of JSON for each event.
+static constexpr const char* HELP = R"(drive plays the app headless and prints a line of JSON for each event.
 
 What to play
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
@@ -43,7 +43,7 @@ What to measure
 )";
 
 int main(int count, char** values) {
-    if (TellsHelp(count, values, help)) return 0;
+    if (TellsHelp(count, values, HELP)) return 0;
     DriveOptions options;
     try {
         options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count));

@@ -176,14 +176,14 @@ void Renew(const std::string& row, const std::string& game) {
         throw std::runtime_error(Format("{0} cannot be written", FILE_NAME));
 }
 
-constexpr const char* help =
+constexpr const char* HELP =
     "figures [ID...] [--jobs N]: measures these games, or all, and renews their rows "
     "in docs/figures.md; run it in the project's folder\n";
 
 } // namespace
 
 int main(int count, char** values) {
-    if (TellsHelp(count, values, help)) return 0;
+    if (TellsHelp(count, values, HELP)) return 0;
     try {
         const GamesToTry chosen(count, values);
         const int jobs = DriveOptions::Parse(chosen.options, {"--jobs"}).jobs;

@@ -210,7 +210,7 @@ static bool Play(const DriveOptions& options) {
     return true;
 }
 
-static constexpr const char* help =
+static constexpr const char* HELP =
     R"(brisolas is the app in a window. With options it goes straight to a game:
 
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard
@@ -220,7 +220,7 @@ F5 reloads the templates.
 )";
 
 int main(int count, char** values) {
-    if (TellsHelp(count, values, help)) return 0;
+    if (TellsHelp(count, values, HELP)) return 0;
     DriveOptions options;
     try {
         options = DriveOptions::Parse(std::vector<std::string>(values + 1, values + count),

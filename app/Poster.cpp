@@ -93,13 +93,13 @@ void PutBetweenMarks(const std::string& file, const std::string& lines) {
     if (!(std::ofstream(file) << text << std::flush)) throw std::runtime_error(file + " cannot be written");
 }
 
-constexpr const char* help =
+constexpr const char* HELP =
     "poster: renews the README's picture and list of the games; run it in the project's folder\n";
 
 } // namespace
 
 int main(int count, char** values) {
-    if (TellsHelp(count, values, help)) return 0;
+    if (TellsHelp(count, values, HELP)) return 0;
     try {
         const std::vector<GameInfo> games = ReleasedGames();
         PutBetweenMarks("README.md", TableOf(games));

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int frameCount = 12, sheetWidth = 2000, gap = 8, captionHeight = 40;
-constexpr double medalsAfterVictory = 5; // some games end in slow motion
+constexpr int FRAME_COUNT = 12, SHEET_WIDTH = 2000, GAP = 8, CAPTION_HEIGHT = 40;
+constexpr double MEDALS_AFTER_VICTORY = 5; // some games end in slow motion
 
 struct Frame {
     double time;
@@ -33,10 +33,10 @@ std::vector<Frame> FramesOfMatch(const Driver& run) {
     if (play) Add(frames, begin + (*play - begin) * 0.6, "start");
     const double to = victory.value_or(run.Seconds());
     const double from = std::min(play.value_or(begin) + 0.5, to); // the countdown has faded
-    const int count = frameCount - int(frames.size()) - (victory ? 2 : 1);
+    const int count = FRAME_COUNT - int(frames.size()) - (victory ? 2 : 1);
     for (int i = 0; i < count; ++i) Add(frames, from + (to - from) * (i + 0.5) / (count + 0.5));
     Add(frames, to, victory ? "victory" : "end");
-    if (victory) Add(frames, to + medalsAfterVictory, "medals");
+    if (victory) Add(frames, to + MEDALS_AFTER_VICTORY, "medals");
     return frames;
 }
 
@@ -48,7 +48,7 @@ std::vector<Frame> FramesOfPages(const Driver& run, double end) {
     starts.push_back(end);
     std::vector<Frame> frames;
     for (int page = 0; page < pages; ++page) {
-        const int count = frameCount * (page + 1) / pages - frameCount * page / pages;
+        const int count = FRAME_COUNT * (page + 1) / pages - FRAME_COUNT * page / pages;
         for (int i = 0; i < count; ++i) {
             const double seconds = (starts[page + 1] - starts[page]) * (i + 0.5) / count;
             frames.push_back({starts[page] + seconds, Format("page#{0}+{1:0.0}", page + 1, seconds)});
@@ -62,8 +62,8 @@ std::vector<Frame> FramesOf(const Driver& run) {
     if (end && run.TimeOf({"page"})) return FramesOfPages(run, *end);
     if (begin && end) {
         std::vector<Frame> frames;
-        for (int i = 0; i < frameCount; ++i) {
-            const double seconds = (*end - *begin) * (i + 0.5) / frameCount;
+        for (int i = 0; i < FRAME_COUNT; ++i) {
+            const double seconds = (*end - *begin) * (i + 0.5) / FRAME_COUNT;
             frames.push_back({*begin + seconds, Format("tutorial+{0:0.0}", seconds)});
         }
         return frames;
@@ -77,8 +77,8 @@ std::vector<Frame> FramesOf(const Driver& run) {
 
 Raster Caption(const std::string& text, int width) {
     TextLayout layout;
-    layout.Set(drawing->fonts, text, {.size = 24, .wrap = false}, {{0, 0}, {float(width), captionHeight}});
-    DrawnTexture texture(width, captionHeight);
+    layout.Set(drawing->fonts, text, {.size = 24, .wrap = false}, {{0, 0}, {float(width), CAPTION_HEIGHT}});
+    DrawnTexture texture(width, CAPTION_HEIGHT);
     Painter& painter = drawing->GetPainter();
     painter.Begin(&texture);
     painter.Clear(Color::Hex(0x202020));
@@ -103,18 +103,18 @@ private:
         const Rect area = Road::TutorialArea().value_or(Rect{{0, 0}, drawing->ScreenSize()});
         const bool isTall = area.size.y > area.size.x * 1.6f;
         const int count = int(frames_.size()), columns = std::min(count, isTall ? 6 : 4);
-        const int width = std::min((sheetWidth - gap) / columns - gap, int(area.size.x * 0.6f));
+        const int width = std::min((SHEET_WIDTH - GAP) / columns - GAP, int(area.size.x * 0.6f));
         const Raster shot =
             TakeShot({.area = area, .scale = float(width) / area.size.x, .colliders = colliders_});
         if (drawn_ == 0) {
-            cell_ = {width + gap, shot.height + captionHeight};
-            picture_ = Raster(columns * cell_.x + gap, (count + columns - 1) / columns * cell_.y + gap);
+            cell_ = {width + GAP, shot.height + CAPTION_HEIGHT};
+            picture_ = Raster(columns * cell_.x + GAP, (count + columns - 1) / columns * cell_.y + GAP);
             for (std::size_t i = 0; i < picture_.pixels.size(); ++i)
                 picture_.pixels[i] = i % 4 == 3 ? 0xFF : 0x20;
         }
-        const int x = gap + drawn_ % columns * cell_.x, y = gap + drawn_ / columns * cell_.y;
+        const int x = GAP + drawn_ % columns * cell_.x, y = GAP + drawn_ / columns * cell_.y;
         Paste(picture_, shot, x, y);
-        Paste(picture_, Caption(frames_[drawn_++].caption, width), x, y + cell_.y - captionHeight);
+        Paste(picture_, Caption(frames_[drawn_++].caption, width), x, y + cell_.y - CAPTION_HEIGHT);
     }
 
     const std::vector<Frame> frames_;

@@ -102,13 +102,13 @@ bool KeepsItsMemory(const std::vector<GameInfo>& games) {
     return app.errors.empty() && heap[2] <= heap[1] + SLACK;
 }
 
-constexpr const char* help =
+constexpr const char* HELP =
     "soak [ID...] [--seeds 1-50] [--jobs N]: plays these games, or all, hundreds of times\n";
 
 } // namespace
 
 int main(int count, char** values) {
-    if (TellsHelp(count, values, help)) return 0;
+    if (TellsHelp(count, values, HELP)) return 0;
     try {
         const auto [games, options] = GamesToTry(count, values);
         std::string failed;
@@ -118,7 +118,7 @@ int main(int count, char** values) {
         std::cout << (failed.empty() ? "All pass" : "FAILED:" + failed) << '\n';
         return failed.empty() ? 0 : 1;
     } catch (const std::invalid_argument& mistake) {
-        std::cerr << mistake.what() << '\n' << help;
+        std::cerr << mistake.what() << '\n' << HELP;
         return 2;
     }
 }

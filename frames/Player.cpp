@@ -19,18 +19,18 @@ Player PlayerMethods::Invert(Player player) {
     throw std::invalid_argument("Cannot invert player " + std::string(NameOf(player)));
 }
 
-static constexpr Color Black{0, 0, 0, 1}; // for what is no seat
+static constexpr Color BLACK{0, 0, 0, 1}; // for what is no seat
 
 Color32 PlayerMethods::GetColor32(Player player) {
     const GameView& view = **GameView::instance;
     return RastelFramework::ToColor32(
-        OfSeat(Normalize(player), view.redColor, view.blueColor, view.greenColor, view.yellowColor, Black));
+        OfSeat(Normalize(player), view.redColor, view.blueColor, view.greenColor, view.yellowColor, BLACK));
 }
 Color32 PlayerMethods::GetBackgroundColor32(Player player) {
     const GameView& view = **GameView::instance;
     return RastelFramework::ToColor32(OfSeat(Normalize(player), view.redBackgroundColor,
                                              view.blueBackgroundColor, view.greenBackgroundColor,
-                                             view.yellowBackgroundColor, Black));
+                                             view.yellowBackgroundColor, BLACK));
 }
 Color PlayerMethods::GetColor(Player player) { return RastelFramework::ToColor(GetColor32(player)); }
 Color PlayerMethods::GetBackgroundColor(Player player) {

@@ -10,11 +10,11 @@ DESCRIBE(VFXManager, Component) {
     OPERATIONS(ResettaEsplosioni);
 }
 
-static constexpr Vec3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
+static constexpr Vec3 RIGHT{1, 0, 0}, UP{0, 1, 0}, FORWARD{0, 0, 1};
 
 // Up to 45 degrees to either side.
 static Vec3 Leaning(Vec3 direction) {
-    return (direction + right * TheWorld().random.Float(-1, 1)).Normalized();
+    return (direction + RIGHT * TheWorld().random.Float(-1, 1)).Normalized();
 }
 
 void VFXManager::Esplosione(TipoImpatto tipo, Vec3 posizione, Vec3 asseUp, Vec3 asseForward, Color colore,
@@ -31,15 +31,15 @@ void VFXManager::Esplosione(TipoImpatto tipo, Vec3 posizione, Vec3 asseUp, Vec3 
 
 void VFXManager::EsplosioneFrontView(TipoImpatto tipo, Vec3 posizione, Color colore, float dimensione,
                                      int orderLayer) {
-    Esplosione(tipo, posizione, forward, Leaning(up), colore, dimensione, orderLayer);
+    Esplosione(tipo, posizione, FORWARD, Leaning(UP), colore, dimensione, orderLayer);
 }
 
 void VFXManager::EsplosioneTopView(TipoImpatto tipo, Vec3 posizione, float dimensione, int orderLayer) {
-    Esplosione(tipo, posizione, up, Leaning(forward), coloreNero, dimensione, orderLayer);
+    Esplosione(tipo, posizione, UP, Leaning(FORWARD), coloreNero, dimensione, orderLayer);
 }
 
 void VFXManager::ImpattoScenaPerformance() {
-    Esplosione(TipoImpatto::Direzione, {0, -3, 11}, forward * -1, up, Color(0, 0, 0), 0.3f, -1);
+    Esplosione(TipoImpatto::Direzione, {0, -3, 11}, FORWARD * -1, UP, Color(0, 0, 0), 0.3f, -1);
 }
 
 void VFXManager::ResettaEsplosioni() {

@@ -45,7 +45,7 @@ private:
 
 class TestWorld : public WrittenDown, public World {
 public:
-    static constexpr bool BeforeFirstFrame = false;
+    static constexpr bool BEFORE_FIRST_FRAME = false;
 
     explicit TestWorld(bool started = true, std::uint64_t seed = 1);
 

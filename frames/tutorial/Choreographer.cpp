@@ -8,7 +8,7 @@ namespace Ostrevan::Brisolas::Tutorials {
 
 using enum SlideStep::Verb;
 
-static constexpr float tapSeconds = 0.15f, linger = 0.25f; // a dragging finger rests before it lets go
+static constexpr float TAP_SECONDS = 0.15f, LINGER = 0.25f; // a dragging finger rests before it lets go
 
 // A Catmull-Rom spline through points, walked at an even pace.
 class Choreographer::Path {
@@ -85,7 +85,7 @@ float Choreographer::Add(const std::vector<SlideStep>& steps, float start) {
         if (const std::string_view fault = step.Fault(); !fault.empty())
             throw std::runtime_error(std::string(fault));
         const bool needsHand = step.verb <= steer || step.steered;
-        if (!step.with) together = end + (needsHand ? Cues::Approach : 0) + step.delay;
+        if (!step.with) together = end + (needsHand ? Cues::APPROACH : 0) + step.delay;
         start_ = together + (step.with ? step.delay : 0);
         seconds_ = SecondsOf(step);
         if (!step.with) lead_ = step.verb >= hold && step.verb <= scale ? seconds_ : 0;
@@ -99,9 +99,9 @@ float Choreographer::SecondsOf(const SlideStep& step) const {
     if (step.seconds >= 0) return step.seconds;
     switch (step.verb) {
     case tap:
-        return Cues::Approach * float(step.tap.size() - 1) + tapSeconds;
+        return Cues::APPROACH * float(step.tap.size() - 1) + TAP_SECONDS;
     case press:
-        return 2 * tapSeconds * float(step.press - 1) + tapSeconds;
+        return 2 * TAP_SECONDS * float(step.press - 1) + TAP_SECONDS;
     case hold:
     case steer:
         return step.with && lead_ > 0 ? lead_ : 1;
@@ -147,7 +147,7 @@ float Choreographer::Play(const SlideStep& step) {
               [size = step.size, ease = ease_](float part) { return Lerp(1.0f, size, ease.At(part)); });
     for (Object* object : Find(step.pulse)) {
         const float swell = step.size == 1 ? 0.25f : step.size - 1;
-        Scale(*object, [swell](float part) { return 1 + swell * std::sin(part * Pi); });
+        Scale(*object, [swell](float part) { return 1 + swell * std::sin(part * PI); });
     }
     for (Object* object : Find(step.show)) {
         Jump(*object, step.at);
@@ -171,7 +171,7 @@ float Choreographer::Play(const SlideStep& step) {
 // A single touch lasts the whole step; several are spread over it.
 void Choreographer::Tap(const SlideStep& step, Cues::On on, const std::vector<Vec3>& points) {
     const float count = float(points.size());
-    const float each = count > 1 ? std::min(tapSeconds, seconds_ / (2 * count - 1)) : seconds_;
+    const float each = count > 1 ? std::min(TAP_SECONDS, seconds_ / (2 * count - 1)) : seconds_;
     float start = start_;
     for (const Vec3 point : points) {
         cues_.Add({step.seat, on, start, start + each, [point](float) { return point; }});
@@ -186,13 +186,13 @@ float Choreographer::Drag(const SlideStep& step) {
     const auto at = [path = Path(points), ease = ease_, seconds = seconds_](float time) {
         return path.At(ease.At(InverseLerp(0, seconds, time)));
     };
-    cues_.Add({step.seat, Cues::On::Field, start_, start_ + seconds_ + linger, at, step.aim});
+    cues_.Add({step.seat, Cues::On::Field, start_, start_ + seconds_ + LINGER, at, step.aim});
     for (Object* object : Find(step.carry)) {
         std::vector<Vec3> beside = points;
         for (Vec3& point : beside) point += object->Position() - points[0];
         Move(step, *object, Path(beside));
     }
-    return seconds_ + linger;
+    return seconds_ + LINGER;
 }
 
 // The knob leaves the middle quickly, and then glides from direction to direction.
@@ -214,7 +214,7 @@ void Choreographer::Move(const SlideStep& step, Object& object, const Path& path
     const Vec3 position = object.LocalPosition();
     const Quat rotation = object.LocalRotation();
     timeline_.Add(start_, seconds_, [=, &object, ease = ease_, facing = step.facing](float part) {
-        const bool hasBegun = part != Timeline::Before;
+        const bool hasBegun = part != Timeline::BEFORE;
         object.SetLocalPosition(hasBegun ? toParent.Point(path.At(ease.At(part))) : position);
         if (!facing) return;
         const Vec2 ahead = toParent.Direction(path.Ahead(ease.At(part))).xy();
@@ -237,13 +237,13 @@ void Choreographer::Turn(const SlideStep& step, Object& object) {
 
 void Choreographer::Scale(Object& object, std::function<float(float)> factor) {
     timeline_.Add(start_, seconds_, [&object, from = object.LocalScale(), factor](float part) {
-        object.SetLocalScale(part == Timeline::Before ? from : from * factor(part));
+        object.SetLocalScale(part == Timeline::BEFORE ? from : from * factor(part));
     });
 }
 
 void Choreographer::Switch(Object& object, bool active, float when) {
     timeline_.Add(when, 0, [&object, active, was = object.IsActiveSelf()](float part) {
-        object.SetActive(part == Timeline::Before ? was : active);
+        object.SetActive(part == Timeline::BEFORE ? was : active);
     });
 }
 
@@ -259,7 +259,7 @@ void Choreographer::Jump(Object& object, const Places& places) {
     if (places.empty()) return;
     const Vec3 to = object.Parent()->PointToLocal(Find(places, object.Position().z)[0]);
     timeline_.Add(start_, 0, [&object, to, from = object.LocalPosition()](float part) {
-        object.SetLocalPosition(part == Timeline::Before ? from : to);
+        object.SetLocalPosition(part == Timeline::BEFORE ? from : to);
     });
 }
 
@@ -316,7 +316,7 @@ void Choreographer::Change(const SlideStep& step, Object& object, float seconds)
                 Blend<Vec3>(field, component, from, to, eased) ||
                 Blend<Color>(field, component, from, to, eased))
                 return;
-            field.kind->copy(field.in(component), field.in(part == Timeline::Before ? from : to));
+            field.kind->copy(field.in(component), field.in(part == Timeline::BEFORE ? from : to));
         });
     }
 }
@@ -326,7 +326,7 @@ void Choreographer::Burst(Object& object) {
     if (!particles) throw std::runtime_error("'" + object.name + "' has no Particles to burst");
     Switch(object, true, start_);
     timeline_.Add(start_, 0, [particles](float part) {
-        if (part == Timeline::Before)
+        if (part == Timeline::BEFORE)
             particles->Stop();
         else
             particles->Restart();

@@ -10,10 +10,10 @@ namespace Ostrevan::Brisolas::Tutorials {
 
 using Game::SeatLook;
 
-static constexpr float popSeconds = 1.1f, rippleSeconds = 0.4f;
-static constexpr float longestHover = 1; // between two touches; after a longer pause the hand comes anew
-static constexpr float controlSize = 210, controlMargin = 36, knobReach = 62;
-static constexpr Vec2 captionSize{700, 110};
+static constexpr float POP_SECONDS = 1.1f, RIPPLE_SECONDS = 0.4f;
+static constexpr float LONGEST_HOVER = 1; // between two touches; after a longer pause the hand comes anew
+static constexpr float CONTROL_SIZE = 210, CONTROL_MARGIN = 36, KNOB_REACH = 62;
+static constexpr Vec2 CAPTION_SIZE{700, 110};
 
 static float Eased(float part) { return Clamp01(part) * Clamp01(part) * (3 - 2 * Clamp01(part)); }
 
@@ -46,14 +46,16 @@ void Cues::Add(Touch touch) {
 }
 
 void Cues::AddPop(const std::string& text, Player seat, Vec3 point, float start) {
-    pops_.push_back({LaidOut(text, 120, {}), start, start + popSeconds, seat, point});
+    pops_.push_back({LaidOut(text, 120, {}), start, start + POP_SECONDS, seat, point});
 }
 
 void Cues::AddCaption(const std::string& text, float start, float end) {
-    captions_.push_back({LaidOut(text, 42, captionSize - Vec2(50, 10)), start, end, {}, {}});
+    captions_.push_back({LaidOut(text, 42, CAPTION_SIZE - Vec2(50, 10)), start, end, {}, {}});
 }
 
-void Cues::SetButtonText(const std::string& text) { buttonText_ = LaidOut(text, 58, {controlSize - 40, 70}); }
+void Cues::SetButtonText(const std::string& text) {
+    buttonText_ = LaidOut(text, 58, {CONTROL_SIZE - 40, 70});
+}
 
 struct Cues::Pass {
     const Cues& cues;
@@ -77,8 +79,8 @@ struct Cues::Pass {
             hand.on == On::Button && std::ranges::any_of(cues.hands_, [&](const Hand& other) {
                 return other.seat == hand.seat && other.on == On::Joystick;
             });
-        const float inset = controlMargin + controlSize / 2;
-        const Vec2 reach = area.size / 2 - Vec2(isBeside ? 3 * inset - controlMargin : inset, inset);
+        const float inset = CONTROL_MARGIN + CONTROL_SIZE / 2;
+        const Vec2 reach = area.size / 2 - Vec2(isBeside ? 3 * inset - CONTROL_MARGIN : inset, inset);
         return area.Center() + CornerOf(hand.seat) * reach;
     }
 
@@ -86,7 +88,7 @@ struct Cues::Pass {
         if (hand.on == On::Button) return ControlOf(hand) + Vec2(-20, 44) * CornerOf(hand.seat).y;
         const Vec3 at = touch.at(std::clamp(when, touch.start, touch.end) - touch.start);
         if (hand.on == On::Field) return OnCard(at);
-        return ControlOf(hand) + ClampLength(at.xy(), 1) * knobReach;
+        return ControlOf(hand) + ClampLength(at.xy(), 1) * KNOB_REACH;
     }
 
     const Touch* Touching(const Hand& hand) const {
@@ -105,7 +107,7 @@ struct Cues::Pass {
     void DrawButton(const Hand& hand) const {
         const float sunk = Touching(hand) ? 10 : 0;
         const Affine at = Facing(hand.seat, ControlOf(hand), 1 - sunk / 200).Moved({0, -sunk});
-        DrawRound(hand.seat, at, controlSize, 13 - sunk);
+        DrawRound(hand.seat, at, CONTROL_SIZE, 13 - sunk);
         const Color words = SeatLook::Of(hand.seat).words;
         if (cues.buttonText_.Glyphs().empty())
             painter.Draw(*hand.mark, at.Scaled(100 / hand.mark->size.y), words);
@@ -115,8 +117,8 @@ struct Cues::Pass {
 
     void DrawJoystick(const Hand& hand) const {
         const Affine field = place.Moved(ControlOf(hand));
-        painter.Circle(field, controlSize / 2, Color().WithAlpha(0.6f));
-        painter.Draw(*cues.joystick_, field.Scaled(controlSize / cues.joystick_->size.x),
+        painter.Circle(field, CONTROL_SIZE / 2, Color().WithAlpha(0.6f));
+        painter.Draw(*cues.joystick_, field.Scaled(CONTROL_SIZE / cues.joystick_->size.x),
                      SeatLook::Of(hand.seat).tone.face);
         const Touch* touch = Touching(hand);
         DrawRound(hand.seat, Facing(hand.seat, touch ? TipOf(hand, *touch, time) : ControlOf(hand)), 108, 8);
@@ -134,7 +136,7 @@ struct Cues::Pass {
 
     void DrawMarks(const Hand& hand) const {
         for (const Touch& touch : hand.touches) {
-            const float part = (time - touch.start) / rippleSeconds;
+            const float part = (time - touch.start) / RIPPLE_SECONDS;
             if (part >= 0 && part < 1)
                 painter.Circle(place.Moved(TipOf(hand, touch, touch.start)),
                                Lerp(24.0f, 84.0f, std::sqrt(part)), Color().WithAlpha(0.9f * (1 - part)), 10);
@@ -157,14 +159,14 @@ struct Cues::Pass {
         const auto upcoming = std::ranges::upper_bound(hand.touches, time, {}, &Touch::start);
         const Touch* next = upcoming == hand.touches.end() ? nullptr : &*upcoming;
         const Touch* last = upcoming == hand.touches.begin() ? nullptr : &*(upcoming - 1);
-        const float since = last ? time - last->end : Approach, until = next ? next->start - time : Approach;
+        const float since = last ? time - last->end : APPROACH, until = next ? next->start - time : APPROACH;
         const float lift = Eased(std::min(since, until) / 0.1f);
-        if (last && next && since + until < longestHover) {
+        if (last && next && since + until < LONGEST_HOVER) {
             const float part = Eased(since / (since + until));
             DrawHand(hand, Lerp(TipOf(hand, *last, time), TipOf(hand, *next, time), part), lift, 0);
-        } else if (std::min(since, until) < Approach) {
+        } else if (std::min(since, until) < APPROACH) {
             DrawHand(hand, TipOf(hand, since < until ? *last : *next, time), lift,
-                     Eased(InverseLerp(0.1f, Approach, std::min(since, until))));
+                     Eased(InverseLerp(0.1f, APPROACH, std::min(since, until))));
         }
     }
 
@@ -179,8 +181,8 @@ struct Cues::Pass {
     }
 
     void DrawCaption(const Words& caption) const {
-        const Affine at = place.Moved({area.Center().x, area.Max().y - 24 - captionSize.y / 2});
-        painter.Draw(Plate{.size = captionSize, .radius = 36, .edge = Palette::White.edge, .lip = 8}, at);
+        const Affine at = place.Moved({area.Center().x, area.Max().y - 24 - CAPTION_SIZE.y / 2});
+        painter.Draw(Plate{.size = CAPTION_SIZE, .radius = 36, .edge = Palette::White.edge, .lip = 8}, at);
         painter.Draw(caption.text, at, Palette::Ink);
     }
 };

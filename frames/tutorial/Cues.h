@@ -27,7 +27,7 @@ public:
     };
 
     // How long a hand is on its way before it touches.
-    static constexpr float Approach = 0.45f;
+    static constexpr float APPROACH = 0.45f;
 
     Cues();
     void Add(Touch touch);

@@ -9,7 +9,7 @@
 
 namespace Ostrevan::Brisolas::Tutorials {
 
-static constexpr float pauseBefore = 0.3f, pauseAfter = 1.2f;
+static constexpr float PAUSE_BEFORE = 0.3f, PAUSE_AFTER = 1.2f;
 
 static std::string_view Fault(const Slide& slide) {
     if (slide.steps.empty() == slide.pages.empty()) return "it needs either steps or pages";
@@ -80,7 +80,7 @@ void Slide::Choreograph() {
     choreographer.Add(setup, longAgo);
     for (const Page& page : pages.empty() ? std::vector<Page>{{{}, steps}} : pages) {
         const float start = starts_.back();
-        starts_.push_back(choreographer.Add(page.steps, start + pauseBefore) + pauseAfter);
+        starts_.push_back(choreographer.Add(page.steps, start + PAUSE_BEFORE) + PAUSE_AFTER);
         const std::string caption = page.caption.GetStringaTradotta();
         if (!caption.empty()) cues_->AddCaption(caption, start, starts_.back());
     }

@@ -6,14 +6,14 @@
 using namespace Ostrevan::Brisolas::Tutorials;
 
 // In the order of SlideStep::Verb.
-static constexpr std::string_view verbs[] = {"",     "tap",    "hold",  "drag",  "press", "steer",
+static constexpr std::string_view VERBS[] = {"",     "tap",    "hold",  "drag",  "press", "steer",
                                              "move", "turn",   "scale", "pulse", "show",  "hide",
                                              "put",  "change", "burst", "pop",   "wait"};
 
 void SlideStep::WasRead(std::string_view field) {
-    const auto found = std::ranges::find(verbs, field);
-    if (found == std::end(verbs)) return;
-    verb = Verb(found - std::begin(verbs));
+    const auto found = std::ranges::find(VERBS, field);
+    if (found == std::end(VERBS)) return;
+    verb = Verb(found - std::begin(VERBS));
     ++verbCount;
 }
 

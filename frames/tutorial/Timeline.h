@@ -12,7 +12,7 @@ namespace Ostrevan::Brisolas::Tutorials {
 class Timeline {
 public:
     // The part that a change is shown with before it has begun: it puts back what it found.
-    static constexpr float Before = -1;
+    static constexpr float BEFORE = -1;
 
     // The change is made at once, so that the next one finds things as this one leaves them.
     void Add(float start, float seconds, std::function<void(float part)> show) {
@@ -35,7 +35,7 @@ private:
         float shown;
 
         float PartAt(float time) const {
-            return time < start ? Before : seconds > 0 ? Clamp01((time - start) / seconds) : 1;
+            return time < start ? BEFORE : seconds > 0 ? Clamp01((time - start) / seconds) : 1;
         }
     };
     std::vector<Change> changes_;

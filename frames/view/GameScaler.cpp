@@ -28,7 +28,7 @@ void GameScaler::FitCamera() {
     ::Camera& camera = Camera();
     camera.halfHeight = CameraTargetWidth / std::clamp(camera.Aspect(), MinCameraAspect, MaxCameraAspect) / 2;
     if (camera.perspective)
-        camera.fieldOfView = 2 * std::atan2(camera.halfHeight, CameraTargetDistance) * RadiansToDegrees;
+        camera.fieldOfView = 2 * std::atan2(camera.halfHeight, CameraTargetDistance) * RADIANS_TO_DEGREES;
 }
 
 } // namespace Ostrevan::Shared::Views

@@ -142,8 +142,8 @@ public:
 
     using Bottone::OnDrag, Bottone::OnEndDrag, Bottone::OnPointerDown, Bottone::OnPointerUp;
     // A press by code.
-    void OnPointerDown() { Press(noFinger); }
-    void OnPointerUp() { Release(noFinger); }
+    void OnPointerDown() { Press(NO_FINGER); }
+    void OnPointerUp() { Release(NO_FINGER); }
     void OnPointerDown(PointerEvent& event) override { Press(event.finger); }
     void OnPointerUp(PointerEvent& event) override { Release(event.finger); }
     void OnPotentialDrag(PointerEvent& event) override;
@@ -153,7 +153,7 @@ public:
     void ConsiderCancelDueToDrag(const PointerEvent* pointer);
 
 private:
-    static constexpr int noFinger = -1000000;
+    static constexpr int NO_FINGER = -1000000;
 
     void Press(int finger);
     void Release(int finger);

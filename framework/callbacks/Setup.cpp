@@ -29,18 +29,18 @@ DESCRIBE(ApplicaForzaCostante, Component) {
 }
 DESCRIBE(ListaTODO, Component) { FIELDS(TODO); }
 
-static constexpr Piattaforma running = RastelFramework::IsAndroid() ? Piattaforma::Android
+static constexpr Piattaforma RUNNING = RastelFramework::IsAndroid() ? Piattaforma::Android
                                        : RastelFramework::IsIOS()   ? Piattaforma::IPhone
                                                                     : Piattaforma::Editor;
 
-void AttivaSePlatform::OnStarted() { object.SetActive(attivaSe == running); }
+void AttivaSePlatform::OnStarted() { object.SetActive(attivaSe == RUNNING); }
 
 void DisattivaSePlatform::OnStarted() {
-    if (disattivaSe == running) object.SetActive(false);
+    if (disattivaSe == RUNNING) object.SetActive(false);
 }
 
 void ApriLinkUrl::ApriLink() {
-    OpenUrl(!diversificaUrl ? url : running == Piattaforma::Android ? urlAndroid : urlIOS);
+    OpenUrl(!diversificaUrl ? url : RUNNING == Piattaforma::Android ? urlAndroid : urlIOS);
 }
 void ApriLinkUrl::OpenUrl(const std::string& link) {
     Ostrevan::Shared::Utils::ApplicationUtil::OpenURL(link);

@@ -29,7 +29,7 @@ void Corda::OnFrame() {
     if (offsetGuardaTelecamera) {
         direzioneOffset = Cross(along.Normalized(), telecamera->Forward());
     } else {
-        const float angle = angoloRotazione * DegreesToRadians;
+        const float angle = angoloRotazione * DEGREES_TO_RADIANS;
         direzioneOffset = {std::cos(angle), direction.LocalPosition().y, std::sin(angle)};
     }
 
@@ -37,7 +37,7 @@ void Corda::OnFrame() {
     const float height = curvaAmpiezza.At(lunghezzaCordaNormalizzata) * ampiezza;
     for (int i = 0; i < risoluzione; ++i) {
         const float t = float(i) / float(risoluzione);
-        const float wave = height * std::sin(t * float(frequenzaCreste) * 2 * Pi);
+        const float wave = height * std::sin(t * float(frequenzaCreste) * 2 * PI);
         linea->points[std::size_t(i)] = Lerp(start, end, t) + direzioneOffset * wave;
     }
 }

@@ -29,8 +29,9 @@ float RastelFramework::Snap(float coordinata, float dimensioneGriglia, TipoSnap 
 
 float RastelFramework::Angle360(Vec3 from, Vec3 to, Vec3 axis, bool, bool antiorario) {
     const float lengths = std::sqrt(from.SquaredLength() * to.SquaredLength());
-    float angle =
-        lengths < 1e-15f ? 0 : std::acos(std::clamp(Dot(from, to) / lengths, -1.0f, 1.0f)) * RadiansToDegrees;
+    float angle = lengths < 1e-15f
+                      ? 0
+                      : std::acos(std::clamp(Dot(from, to) / lengths, -1.0f, 1.0f)) * RADIANS_TO_DEGREES;
     if (angle > 0 && Dot(axis, Cross(from, to)) < 0) angle = 360 - angle;
     return antiorario ? angle : 360 - angle;
 }

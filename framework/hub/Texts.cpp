@@ -109,12 +109,12 @@ DateTime ToDateTime(std::string_view text) {
     throw std::invalid_argument("This is no date: " + std::string(text));
 }
 
-static constexpr long long MicrosecondsFrom1601To1970 = 11644473600'000000;
+static constexpr long long MICROSECONDS_FROM_1601_TO_1970 = 11644473600'000000;
 
 JsonDateTime::JsonDateTime(DateTime universal)
-    : value((universal.ToUnix() + MicrosecondsFrom1601To1970) * 10) {}
+    : value((universal.ToUnix() + MICROSECONDS_FROM_1601_TO_1970) * 10) {}
 JsonDateTime::operator DateTime() const {
-    return DateTime::FromUnix(value / 10 - MicrosecondsFrom1601To1970);
+    return DateTime::FromUnix(value / 10 - MICROSECONDS_FROM_1601_TO_1970);
 }
 
 // ---- JSON ----

@@ -8,7 +8,7 @@ DESCRIBE(CicloAnimazione, Component) {
     OPERATIONS(SetIsPlaying, PlayOneShot, BottonePlayOneShot);
 }
 
-static const bool named = NamedCurves()
+static const bool NAMED = NamedCurves()
                               .emplace("Onda", Curve{{{0, 0, 7.305895f, 7.305895f},
                                                       {0.25f, 1},
                                                       {0.5f, 0, -6.919f, -6.919f},

@@ -93,7 +93,7 @@ void AspectRatioScala::Scala() {
     ultimaDistanza_ = distanzaDaNearClipPlane;
 
     const float distanza = nearPlane + distanzaDaNearClipPlane;
-    altezza = distanza * std::tan(fov / 2 * DegreesToRadians);
+    altezza = distanza * std::tan(fov / 2 * DEGREES_TO_RADIANS);
     object.SetLocalPosition({0, 0, distanza});
     if (rapportoQuadrato)
         object.SetLocalScale(altezza * std::max(aspectRatio, 1.0f));

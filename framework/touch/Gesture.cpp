@@ -16,7 +16,7 @@ float Gesture::GetRotation() const {
     const Vec3 up = camera.Up();
     const float lengths = std::sqrt(line.SquaredLength() * up.SquaredLength());
     if (lengths < 1e-15f) return 0;
-    const float angle = std::acos(std::clamp(Dot(line, up) / lengths, -1.0f, 1.0f)) * RadiansToDegrees;
+    const float angle = std::acos(std::clamp(Dot(line, up) / lengths, -1.0f, 1.0f)) * RADIANS_TO_DEGREES;
     return Dot(-camera.Forward(), Cross(line, up)) < 0 ? -angle : angle;
 }
 

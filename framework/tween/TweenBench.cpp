@@ -4,16 +4,16 @@
 #include <benchmark/benchmark.h>
 
 namespace {
-constexpr int Count = 1000;
-constexpr float Frame = 1.0f / 60, Duration = 1e6f;
+constexpr int COUNT = 1000;
+constexpr float FRAME = 1.0f / 60, DURATION = 1e6f;
 
 void RunningTweens(benchmark::State& state) {
     World world;
-    for (int i = 0; i < Count; ++i)
-        RastelTween::Muovi(Object::Create("piece"), {float(i), 2, 3}, Duration)
+    for (int i = 0; i < COUNT; ++i)
+        RastelTween::Muovi(Object::Create("piece"), {float(i), 2, 3}, DURATION)
             ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
-    world.Frame(Frame);
-    for (auto _ : state) world.Frame(Frame);
+    world.Frame(FRAME);
+    for (auto _ : state) world.Frame(FRAME);
 }
 BENCHMARK(RunningTweens)->Unit(benchmark::kMicrosecond);
 
@@ -23,11 +23,11 @@ void PlainLoop(benchmark::State& state) {
         float progress = 0;
     };
     std::vector<Move> moves;
-    for (int i = 0; i < Count; ++i) moves.push_back({{}, {}, {float(i), 2, 3}});
+    for (int i = 0; i < COUNT; ++i) moves.push_back({{}, {}, {float(i), 2, 3}});
     const Curve& curve = CurvaAnimazione::BackOut();
     for (auto _ : state) {
         for (Move& move : moves) {
-            move.progress += Frame / Duration;
+            move.progress += FRAME / DURATION;
             move.now = Lerp(move.from, move.to, curve.At(move.progress));
         }
         benchmark::DoNotOptimize(moves.data());

@@ -61,7 +61,7 @@ void Character::SlantLids() {
 
 // Everything from the feet, without changing how much of it there is.
 void Character::Move() {
-    const auto wave = [this](float times) { return std::sin(time_ * times * 2 * Pi); };
+    const auto wave = [this](float times) { return std::sin(time_ * times * 2 * PI); };
     Vec2 place;
     float stretch = 1 + 0.02f * wave(0.4f);
     if (mood == Mood::Strain) place.x = 0.012f * wave(9);

@@ -16,7 +16,7 @@ namespace Ostrevan::Brisolas::Game {
 namespace {
 using Shared::NPlayers::Player;
 
-constexpr const char* Yard = R"(
+constexpr const char* YARD = R"(
 SlowMotion: {scale: 0.25}
 children:
 - include: GameCamera
@@ -28,7 +28,7 @@ children:
 )";
 
 TEST(Common, SlowMotionRestoresTheClock) {
-    TestGame test(Yard, 2);
+    TestGame test(YARD, 2);
     Clock& clock = test.clock;
     SlowMotion& slow = *test.game.Get<SlowMotion>();
     clock.physicsStep = 0.01f;
@@ -43,7 +43,7 @@ TEST(Common, SlowMotionRestoresTheClock) {
 }
 
 TEST(Common, TextsFaceTheirSeatHoweverTheCameraIsTurned) {
-    TestGame test(Yard, 2);
+    TestGame test(YARD, 2);
     Camera& camera = *Camera::Main();
     FloatingTexts& texts = *test.game.GetInChildren<FloatingTexts>();
     texts.Show("+1", Player::BLUE, {1, 0, 0});
@@ -140,7 +140,7 @@ children:
 }
 
 TEST(Common, TheBestRingCountsAndSecondsRoundUp) {
-    TestGame test(Yard, 2);
+    TestGame test(YARD, 2);
     std::vector<Ref<CircleCollider>> rings;
     for (CircleCollider* ring : test.game.Find("Target")->AllInChildren<CircleCollider>())
         rings.emplace_back(ring);
@@ -158,7 +158,7 @@ TEST(Common, TheBestRingCountsAndSecondsRoundUp) {
 }
 
 TEST(Common, AWalkerFacesItsWayButNotATeleport) {
-    TestGame test(Yard, 2);
+    TestGame test(YARD, 2);
     WalkerLook& walker = *test.game.GetInChildren<WalkerLook>();
     for (int i = 0; i < 30; ++i) {
         walker.object.SetPosition({0.05f * float(i), 0, 0});

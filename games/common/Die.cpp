@@ -36,7 +36,7 @@ Routine Die::Roll(int value, float seconds) {
     const auto turns = [] { return 360 * float(TheWorld().random.Int(1, 3)); };
     const Vec3 from = object.LocalEuler(), to = FaceAngles(value) + Vec3{turns(), turns(), turns()};
     co_await OverTime(
-        seconds, [&](float part) { object.SetLocalEuler(Lerp(from, to, (1 - std::cos(Pi * part)) / 2)); });
+        seconds, [&](float part) { object.SetLocalEuler(Lerp(from, to, (1 - std::cos(PI * part)) / 2)); });
     Show(value);
 }
 

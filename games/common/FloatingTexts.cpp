@@ -52,7 +52,7 @@ void FloatingTexts::Pose(const Bubble& bubble) const {
     const float pop = InverseLerp(0, 0.25f, bubble.age), gone = InverseLerp(0.8f, 1, bubble.age);
     const float risen = 1 - (1 - bubble.age) * (1 - bubble.age);
     Object& shown = bubble.pill->object;
-    shown.SetLocalScale((pop + 0.6f * std::sin(pop * Pi)) * (1 - gone * gone));
+    shown.SetLocalScale((pop + 0.6f * std::sin(pop * PI)) * (1 - gone * gone));
     shown.SetLocalPosition(bubble.start + shown.LocalRotation() * Vec3(0, rise * risen, 0));
 }
 

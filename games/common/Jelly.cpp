@@ -13,7 +13,7 @@ void Jelly::Turn(Vec2 axis) {
 
 void Jelly::Hit(Vec2 axis, float amount) {
     Turn(axis);
-    speed_ += amount * swings * 2 * Pi;
+    speed_ += amount * swings * 2 * PI;
 }
 
 void Jelly::Hold(Vec2 axis, float amount) {
@@ -24,7 +24,7 @@ void Jelly::Hold(Vec2 axis, float amount) {
 void Jelly::OnFrame() {
     // In short steps, which keep a stiff spring from blowing up in a long frame.
     constexpr float step = 1.0f / 240;
-    const float stiffness = (swings * 2 * Pi) * (swings * 2 * Pi);
+    const float stiffness = (swings * 2 * PI) * (swings * 2 * PI);
     for (float left = std::min(TheWorld().clock.delta, 0.1f); left > 0; left -= step) {
         const float time = std::min(left, step);
         speed_ += ((held_ - stretch_) * stiffness - speed_ * damping) * time;

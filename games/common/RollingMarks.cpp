@@ -57,10 +57,10 @@ void RollingMarks::Show(const Print& print) const {
     // The surface falls away from the eye along this direction.
     const Vec3 downhill = outward * depth + Vec3(0, 0, print.out.xy().Length());
     print.place->SetLocalPosition(Vec3(print.out.xy() * radius * 0.85f));
-    print.place->SetLocalRotation(Quat::AroundZ(std::atan2(outward.y, outward.x) * RadiansToDegrees));
+    print.place->SetLocalRotation(Quat::AroundZ(std::atan2(outward.y, outward.x) * RADIANS_TO_DEGREES));
     print.place->SetLocalScale({depth, 1, 1});
     print.picture->SetLocalRotation(
-        Quat::AroundZ(std::atan2(-Dot(print.up, downhill), Dot(print.up, across)) * RadiansToDegrees));
+        Quat::AroundZ(std::atan2(-Dot(print.up, downhill), Dot(print.up, across)) * RADIANS_TO_DEGREES));
 }
 
 } // namespace Ostrevan::Brisolas::Game

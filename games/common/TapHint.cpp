@@ -26,7 +26,7 @@ void TapHint::OnFrame() {
     time_ = isTap || !button_->IsInteractable() ? 0 : time_ + TheWorld().clock.delta;
     hand->SetEnabled(time_ > patience);
     constexpr float height = 50, tapsASecond = 3;
-    hand->object.SetLocalPosition({0, -height * std::abs(std::sin(time_ * Pi * tapsASecond))});
+    hand->object.SetLocalPosition({0, -height * std::abs(std::sin(time_ * PI * tapsASecond))});
 }
 
 } // namespace Ostrevan::Brisolas::Game

@@ -43,7 +43,7 @@ void WalkerLook::Walk(Vec2 way, float seconds) {
     const bool walks = !isDizzy && speed > slowest && speed < teleport;
     swing_ = Lerp(swing_, walks ? 1.0f : 0.0f, Smoothing(14, seconds));
     if (!walks) return;
-    phase_ = std::fmod(phase_ + std::min(speed, fastestLegs) * seconds / stride * 2 * Pi, 2 * Pi);
+    phase_ = std::fmod(phase_ + std::min(speed, fastestLegs) * seconds / stride * 2 * PI, 2 * PI);
     if (facesItsWay)
         heading->SetRotation(Slerp(heading->Rotation(), Quat::UpAlong(way), Smoothing(16, seconds)));
 }

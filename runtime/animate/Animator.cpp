@@ -7,12 +7,12 @@
 
 // ---- What the content says ----
 
-static constexpr std::string_view negation = "not ";
+static constexpr std::string_view NEGATION = "not ";
 
 // The parameter that a condition asks, and the answer that it wants.
 static std::pair<std::string_view, bool> Condition(std::string_view text) {
-    const bool isNegated = text.starts_with(negation);
-    return {isNegated ? text.substr(negation.size()) : text, !isNegated};
+    const bool isNegated = text.starts_with(NEGATION);
+    return {isNegated ? text.substr(NEGATION.size()) : text, !isNegated};
 }
 
 Gradient Animator::Colorless() {

@@ -58,7 +58,7 @@ static void Merge(Node& into, const Node& from) {
 
 namespace {
 
-constexpr std::size_t MostBrackets = 100; // within each other
+constexpr std::size_t MOST_BRACKETS = 100; // within each other
 
 // Builds nodes from the parser's events.
 class NodeBuilder {
@@ -68,7 +68,7 @@ public:
     void Take(const yaml_event_t& event) {
         Node node;
         node.line = int(event.start_mark.line) + 1;
-        if (open_.size() > MostBrackets)
+        if (open_.size() > MOST_BRACKETS)
             throw ContentError{{}, node.line, "too many levels within each other"};
         switch (event.type) {
         case YAML_SCALAR_EVENT: {

@@ -11,7 +11,7 @@
 namespace {
 using Values = std::vector<NodeEntry>;
 
-constexpr int MostRepeats = 10000;
+constexpr int MOST_REPEATS = 10000;
 
 template <class N> Node NumberNode(N number) {
     char text[32];
@@ -89,7 +89,7 @@ struct Expander {
 
     template <class N> N Number(std::string_view text, int line) const {
         const auto number = AsNumber<N>(text);
-        if (!number || !(std::abs(double(*number)) <= MostRepeats))
+        if (!number || !(std::abs(double(*number)) <= MOST_REPEATS))
             Fail(line, "'" + std::string(text) + "' is no number that 'for' can use here");
         return *number;
     }
@@ -103,7 +103,7 @@ struct Expander {
     std::vector<Values> Grid(const Node& size, const Node& step) const {
         const auto [columns, rows] = Pair<int>(size);
         const auto [width, height] = Pair<float>(step);
-        if (columns * rows > MostRepeats) Fail(size.line, "the grid is too large");
+        if (columns * rows > MOST_REPEATS) Fail(size.line, "the grid is too large");
         std::vector<Values> cells;
         for (int row = 0; row < rows; ++row)
             for (int column = 0; column < columns; ++column) {

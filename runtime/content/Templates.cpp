@@ -43,7 +43,7 @@ struct Made {
     int objects = 0;
 };
 
-constexpr int MostObjects = 20000; // of one template, with all that it includes
+constexpr int MOST_OBJECTS = 20000; // of one template, with all that it includes
 
 bool HasMistake(const std::vector<ContentError>& errors) {
     return !std::ranges::all_of(errors, &ContentError::isWarning);
@@ -90,7 +90,7 @@ std::unique_ptr<Object> Templates::Builder::MakeTree(const Node& node) {
     if (const Node* name = node.Find("include")) object = Include(*name, node.Find("with"));
     if (!object) object = ObjectTree::Make("");
     object->EachInTree([&](Object&) { ++made.objects; });
-    if (made.objects > MostObjects)
+    if (made.objects > MOST_OBJECTS)
         throw ContentError{reader.File(), node.line, "the template has too many objects"};
     if (const Node* name = node.Find("object")) FieldCodec<std::string>::Read(object->name, *name, reader);
     made.lines[object.get()] = node.line;

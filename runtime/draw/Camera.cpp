@@ -50,7 +50,7 @@ float Camera::Aspect() const {
 }
 
 float Camera::HalfHeightAt(float distance) const {
-    return perspective ? std::abs(distance) * std::tan(fieldOfView * DegreesToRadians / 2) : halfHeight;
+    return perspective ? std::abs(distance) * std::tan(fieldOfView * DEGREES_TO_RADIANS / 2) : halfHeight;
 }
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {

@@ -11,8 +11,8 @@
 #include <stdexcept>
 
 namespace {
-constexpr int Samples = 4; // per pixel, which smooths the edges of meshes
-constexpr float WidestScreen = 3.0f / 4;
+constexpr int SAMPLES = 4; // per pixel, which smooths the edges of meshes
+constexpr float WIDEST_SCREEN = 3.0f / 4;
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error("Drawing can't start: " + what); }
 
@@ -38,7 +38,7 @@ std::unique_ptr<Device> Device::InWindow(const std::string& title, int width, in
     SDL_GL_LoadLibrary(nullptr); // once, not for each window that is tried below
     // Some drivers know one sample a pixel only, and without a GPU more of them cost too much. That
     // is found out on a small window: filling a large one for nothing would take longer than all else here.
-    if (device->Open(title, 64, 64, Samples) && !IsSoftware()) {
+    if (device->Open(title, 64, 64, SAMPLES) && !IsSoftware()) {
         SDL_SetWindowSize(device->window_, width, height);
         SDL_SetWindowPosition(device->window_, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     } else {
@@ -108,7 +108,7 @@ Vec2 Device::WindowSize() const {
 
 int Device::Width() const {
     const Vec2 size = WindowSize();
-    return int(window_ ? std::min(size.x, std::round(size.y * WidestScreen)) : size.x);
+    return int(window_ ? std::min(size.x, std::round(size.y * WIDEST_SCREEN)) : size.x);
 }
 
 int Device::Height() const { return int(WindowSize().y); }
@@ -306,11 +306,11 @@ void Device::Prepare(DrawnTexture& target) {
     glGenRenderbuffers(1, &name);
     target.color_ = Own(GlHandle::Renderbuffer, name);
     glBindRenderbuffer(GL_RENDERBUFFER, name);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, Samples, GL_RGBA8, width, height);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, SAMPLES, GL_RGBA8, width, height);
     glGenRenderbuffers(1, &name);
     target.depth_ = Own(GlHandle::Renderbuffer, name);
     glBindRenderbuffer(GL_RENDERBUFFER, name);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, Samples, GL_DEPTH_COMPONENT24, width, height);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, SAMPLES, GL_DEPTH_COMPONENT24, width, height);
 
     glGenFramebuffers(1, &name);
     target.resolved_ = Own(GlHandle::Framebuffer, name);

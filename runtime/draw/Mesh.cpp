@@ -54,7 +54,7 @@ Mesh Mesh::Box(Vec3 size, float radius, int bend) {
         for (int row = 0; row <= steps; ++row)
             for (int column = 0; column <= steps; ++column) {
                 const Vec2 u = line(column), v = line(row);
-                const float lean = Pi / 4;
+                const float lean = PI / 4;
                 const Vec3 normal =
                     (out + right * std::tan(u.y * lean) + up * std::tan(v.y * lean)).Normalized();
                 const Vec3 inner = (half - Vec3(radius, radius, radius)) * (out + right * u.x + up * v.x);
@@ -75,7 +75,7 @@ Mesh Mesh::Box(Vec3 size, float radius, int bend) {
         box.coarser_ = std::make_unique<Mesh>(Box(size, radius, bend / 2));
         // As long as its chords stay near the arc; small boxes are many, and may be a little rougher.
         const float pixelsOff = bend > 2 ? 0.25f : 1;
-        box.coarserBelow_ = pixelsOff / (radius * (1 - std::cos(Pi / 4 / float(bend))));
+        box.coarserBelow_ = pixelsOff / (radius * (1 - std::cos(PI / 4 / float(bend))));
     }
     return box;
 }
@@ -87,7 +87,7 @@ Mesh Mesh::Ball(float radius) {
     for (int row = 0; row <= down; ++row)
         for (int column = 0; column <= around; ++column) {
             const Vec2 place(float(column) / around, float(row) / down);
-            const float a = place.x * 2 * Pi, b = place.y * Pi;
+            const float a = place.x * 2 * PI, b = place.y * PI;
             const Vec3 normal(-std::sin(a) * std::sin(b), std::cos(b), std::cos(a) * std::sin(b));
             vertices.push_back({normal * radius, normal, place});
         }
@@ -106,7 +106,7 @@ Mesh Mesh::Cylinder(float bottomRadius, float topRadius, float height) {
     const float slope = (bottomRadius - topRadius) / std::max(height, 1e-5f);
     const auto ring = [&](float y, float radius, bool flat, float up) {
         for (int i = 0; i <= around; ++i) {
-            const float a = float(i) / around * 2 * Pi;
+            const float a = float(i) / around * 2 * PI;
             const Vec3 out(std::cos(a), 0, std::sin(a));
             const Vec3 normal = flat ? Vec3(0, up, 0) : (out + Vec3(0, slope, 0)).Normalized();
             const Vec2 place =

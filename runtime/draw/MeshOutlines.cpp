@@ -97,7 +97,7 @@ Mesh Mesh::Lathe(std::vector<Vec2> outline) {
             const Vec2 normal = Smoothed(EdgeNormal(outline, edge), EdgeNormal(outline, neighbour));
             for (std::size_t i = 0; i <= around; ++i) {
                 const float part = float(i) / around;
-                const Vec3 out(-std::sin(part * 2 * Pi), 0, std::cos(part * 2 * Pi));
+                const Vec3 out(-std::sin(part * 2 * PI), 0, std::cos(part * 2 * PI));
                 vertices.push_back({out * at.x + Vec3(0, at.y),
                                     out * normal.x + Vec3(0, normal.y),
                                     {part, (top.y - at.y) / height}});

@@ -17,7 +17,7 @@ PictureRef Quarters(std::array<Color, 4> colors, Texture::Edge edge = Texture::E
         }
     const auto texture = std::make_shared<Texture>(image);
     texture->edge = edge;
-    return std::make_shared<Picture>(Picture::Whole(texture, 16 / UnitsPerWorldUnit));
+    return std::make_shared<Picture>(Picture::Whole(texture, 16 / UNITS_PER_WORLD_UNIT));
 }
 } // namespace
 

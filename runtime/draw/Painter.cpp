@@ -10,7 +10,7 @@
 #include <utility>
 
 namespace {
-constexpr std::uint16_t QuadTriangles[] = {0, 1, 2, 0, 2, 3};
+constexpr std::uint16_t QUAD_TRIANGLES[] = {0, 1, 2, 0, 2, 3};
 
 unsigned Compile(const char* vertex, const char* shape, const char* fragment, const std::string& defines) {
     const GLuint program = glCreateProgram();
@@ -30,7 +30,7 @@ unsigned Compile(const char* vertex, const char* shape, const char* fragment, co
     };
     const std::string start = "#version 300 es\n" + defines;
     add(GL_VERTEX_SHADER, {start.c_str(), vertex});
-    add(GL_FRAGMENT_SHADER, {start.c_str(), Shaders::Common, shape, fragment});
+    add(GL_FRAGMENT_SHADER, {start.c_str(), Shaders::COMMON, shape, fragment});
     glLinkProgram(program);
     GLint fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
@@ -73,13 +73,13 @@ Painter::Painter(Device& device, Fonts& fonts) : device_(device), fonts_(fonts) 
             glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
         return device_.Own(GlHandle::Texture, name);
     };
-    glyphSheet_ = newTexture(GL_R8, GlyphSheetSize);
+    glyphSheet_ = newTexture(GL_R8, GLYPH_SHEET_SIZE);
     for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
         glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
     white_ = newTexture(GL_RGBA8, 1);
     const std::uint32_t white = 0xFFFFFFFF;
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &white);
-    clips_.reserve(Clips);
+    clips_.reserve(CLIPS);
     vertices_.reserve(1 << 14);
     triangles_.reserve(1 << 15);
 }
@@ -170,7 +170,7 @@ bool Painter::FillsView(const Affine& place, Rect area, float radius) const {
 
 void Painter::PushClip(const Affine& place, Rect area, float radius) {
     Flush();
-    if (clips_.size() == Clips) throw std::logic_error("Clips lie too deep in each other");
+    if (clips_.size() == CLIPS) throw std::logic_error("Clips lie too deep in each other");
     const Affine in = place.Moved(area.Center()).Inverse();
     const Vec2 half = area.size / 2;
     clips_.push_back({{in.x.x, in.y.x, in.z.x, in.origin.x},
@@ -189,14 +189,14 @@ const Painter::Program& Painter::Use(Look look, bool depthOnly) {
     if (!program.name) {
         static constexpr struct {
             const char *vertex, *shape, *fragment;
-        } sources[Looks] = {{Shaders::FlatVertex, "", Shaders::PictureFragment},
-                            {Shaders::FlatVertex, "", Shaders::BoxFragment},
-                            {Shaders::FlatVertex, Shaders::Ring, Shaders::ShapeFragment},
-                            {Shaders::FlatVertex, Shaders::Slice, Shaders::ShapeFragment},
-                            {Shaders::FlatVertex, Shaders::Line, Shaders::ShapeFragment},
-                            {Shaders::FlatVertex, Shaders::Star, Shaders::ShapeFragment},
-                            {Shaders::FlatVertex, "", Shaders::PictureFragment},
-                            {Shaders::MeshVertex, "", Shaders::MeshFragment}};
+        } sources[Looks] = {{Shaders::FLAT_VERTEX, "", Shaders::PICTURE_FRAGMENT},
+                            {Shaders::FLAT_VERTEX, "", Shaders::BOX_FRAGMENT},
+                            {Shaders::FLAT_VERTEX, Shaders::RING, Shaders::SHAPE_FRAGMENT},
+                            {Shaders::FLAT_VERTEX, Shaders::SLICE, Shaders::SHAPE_FRAGMENT},
+                            {Shaders::FLAT_VERTEX, Shaders::LINE, Shaders::SHAPE_FRAGMENT},
+                            {Shaders::FLAT_VERTEX, Shaders::STAR, Shaders::SHAPE_FRAGMENT},
+                            {Shaders::FLAT_VERTEX, "", Shaders::PICTURE_FRAGMENT},
+                            {Shaders::MESH_VERTEX, "", Shaders::MESH_FRAGMENT}};
         const auto& source = sources[look];
         const std::string defines = "#define CLIPS " + std::to_string(clips) + "\n" +
                                     (depthOnly ? "#define DEPTH_ONLY\n" : "") +
@@ -208,7 +208,7 @@ const Painter::Program& Painter::Use(Look look, bool depthOnly) {
     glUseProgram(program.name);
     glUniformMatrix4fv(program.toClip, 1, false, view_.toClip.m);
     if (clips == 0) return program;
-    Vec4 x[Clips], y[Clips], shape[Clips];
+    Vec4 x[CLIPS], y[CLIPS], shape[CLIPS];
     for (int i = 0; i < clips; ++i) {
         const Clip& clip = clips_[std::size_t(i)];
         x[i] = clip.x, y[i] = clip.y, shape[i] = clip.shape;
@@ -290,7 +290,7 @@ void Painter::AddShape(const Affine& place, Rect area, Look look, Color color, V
     const Vec2 half = area.size / 2 + Vec2(blur + 1 / pixels.x, blur + 1 / pixels.y);
     const Vec2 center = area.Center();
     const std::uint32_t packed = PackedRgba(color);
-    Vertex* v = Add(look, 0, 4, QuadTriangles);
+    Vertex* v = Add(look, 0, 4, QUAD_TRIANGLES);
     for (const Vec2 corner : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1)}) {
         const Vec2 at = half * corner;
         v->position = place.Point(center + at);
@@ -583,7 +583,7 @@ void Painter::Line(std::span<const LinePoint> points, const Affine& place, const
         for (int i = 0; i < pieces; ++i) {
             const Vec2 a = Rotated(from, piece * float(i)), b = Rotated(from, piece * float(i + 1));
             const Vec2 corner = (a + b) / std::max(1 + Dot(a, b), 1e-3f);
-            Vertex* v = Add(Lined, 0, 4, QuadTriangles);
+            Vertex* v = Add(Lined, 0, 4, QUAD_TRIANGLES);
             const Vec2 offsets[] = {{}, a * grown, corner * grown, b * grown};
             for (const Vec2 offset : offsets) set(*v++, joint, offset, offset / joint.halfWidth, joint.along);
         }
@@ -663,12 +663,12 @@ const Painter::GlyphSpot& Painter::FindGlyph(std::uint16_t font, std::uint32_t i
 
     freshGlyphs_ = std::max(0.0f, freshGlyphs_ - 1);
     const Fonts::Bitmap bitmap = fonts_.Paint(font, index, painted);
-    if (glyphX_ + bitmap.width + 2 > GlyphSheetSize) {
+    if (glyphX_ + bitmap.width + 2 > GLYPH_SHEET_SIZE) {
         glyphX_ = 0;
         glyphY_ += glyphRow_;
         glyphRow_ = 0;
     }
-    if (glyphY_ + bitmap.height + 2 > GlyphSheetSize) {
+    if (glyphY_ + bitmap.height + 2 > GLYPH_SHEET_SIZE) {
         // Full: what is drawn so far keeps its letters, the rest starts a new sheet.
         Flush();
         glyphs_.clear();
@@ -690,8 +690,8 @@ const Painter::GlyphSpot& Painter::FindGlyph(std::uint16_t font, std::uint32_t i
     }
     const Vec2 corner = {float(glyphX_), float(glyphY_)};
     const Vec2 size = {float(bitmap.width + 2), float(bitmap.height + 2)};
-    const GlyphSpot spot = {Vec2(corner.x, corner.y + size.y) / GlyphSheetSize,
-                            Vec2(corner.x + size.x, corner.y) / GlyphSheetSize,
+    const GlyphSpot spot = {Vec2(corner.x, corner.y + size.y) / GLYPH_SHEET_SIZE,
+                            Vec2(corner.x + size.x, corner.y) / GLYPH_SHEET_SIZE,
                             float(bitmap.left - 1),
                             float(bitmap.top + 1),
                             size.x,
@@ -732,7 +732,7 @@ void Painter::Draw(const TextLayout& text, const Affine& place, Color color) {
         }
         const std::uint32_t packed =
             PackedRgba(glyph.colored ? glyph.color.WithAlpha(glyph.color.a * color.a) : color);
-        Vertex* v = Add(Pictured, glyphSheet_.Get(), 4, QuadTriangles);
+        Vertex* v = Add(Pictured, glyphSheet_.Get(), 4, QUAD_TRIANGLES);
         const Corner corners[] = {{min, spot.lowerLeft},
                                   {{min.x, max.y}, {spot.lowerLeft.x, spot.upperRight.y}},
                                   {max, spot.upperRight},

@@ -120,7 +120,7 @@ private:
         Vec2 lowerLeft, upperRight; // in the atlas
         float left, top, width, height;
     };
-    static constexpr int Clips = 4, GlyphSheetSize = 2048;
+    static constexpr int CLIPS = 4, GLYPH_SHEET_SIZE = 2048;
 
     // How something is painted: each has shaders of its own, which are small where much is painted with them.
     enum Look { Pictured, Boxed, Ringed, Sliced, Lined, Starred, Bent, Solid, Looks };
@@ -189,7 +189,7 @@ private:
     MeshBatch batch_{};
     std::vector<Instance> instances_;
     std::vector<Clip> clips_;
-    Program programs_[Looks][Clips + 1][2]; // made when they are first needed
+    Program programs_[Looks][CLIPS + 1][2]; // made when they are first needed
     bool isDepthOld_ = true;
     GlHandle array_, vertexBuffer_, triangleBuffer_, white_;
 

@@ -9,7 +9,7 @@
 
 class Texture;
 
-inline constexpr float UnitsPerWorldUnit = 200;
+inline constexpr float UNITS_PER_WORLD_UNIT = 200;
 
 struct Border {
     float left = 0, bottom = 0, right = 0, top = 0;

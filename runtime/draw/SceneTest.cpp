@@ -7,7 +7,7 @@
 
 namespace {
 // A party on a table, seen from above. SCENE_SHEET=FILE.png keeps the picture for the eye.
-constexpr const char* party = R"(
+constexpr const char* PARTY = R"(
 object: Party
 children:
   - {object: Eye, at: [0, 0, -10], Camera: {halfHeight: 5, background: '#9ADB6C'}}
@@ -50,7 +50,7 @@ children:
 TEST(Scene, IsDrawnInOneOrder) {
     World world(3);
     drawing->SetScreenSize(600, 1000);
-    Object& scene = LoadScene(party);
+    Object& scene = LoadScene(PARTY);
     Object& comet = *scene.Find("Comet");
     for (int i = 0; i < 30; ++i) {
         comet.SetPosition({-2 + float(i) * 0.06f, -3.4f + std::sin(float(i) * 0.2f) * 0.4f});

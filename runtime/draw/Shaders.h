@@ -5,7 +5,7 @@ namespace Shaders {
 
 // Begins every fragment shader, after its version and CLIPS, the number of pushed clips. Each number has its
 // own programs, so that what is not clipped pays nothing for it.
-inline constexpr char Common[] = R"(
+inline constexpr char COMMON[] = R"(
 precision highp float;
 precision highp int;
 
@@ -44,7 +44,7 @@ vec4 Shown(vec4 color, vec3 at) {
 }
 )";
 
-inline constexpr char FlatVertex[] = R"(
+inline constexpr char FLAT_VERTEX[] = R"(
 uniform mat4 toClip;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec2 place;
@@ -95,7 +95,7 @@ void main() {
 
 // Pictures and letters. Atlases hold more pixels than most screens show, which would look soft without the
 // mipmap bias.
-inline constexpr char PictureFragment[] = R"(
+inline constexpr char PICTURE_FRAGMENT[] = R"(
 uniform sampler2D sheet;
 in vec3 at;
 in vec2 vertexPlace;
@@ -106,7 +106,7 @@ void main() { color = Shown(tint * texture(sheet, vertexPlace, -0.5), at); }
 )";
 
 // A rounded rectangle: half size, radius, border.
-inline constexpr char BoxFragment[] = R"(
+inline constexpr char BOX_FRAGMENT[] = R"(
 in vec3 at;
 in vec2 vertexPlace;
 in vec4 tint;
@@ -125,7 +125,7 @@ void main() {
 // What begins the other shapes' programs: the signed distance of a point to the shape.
 
 // A part of a ring around the upper end of y: sine and cosine of half its turn, radius, half width.
-inline constexpr char Ring[] = R"(
+inline constexpr char RING[] = R"(
 float Outside(vec2 p, float along, vec4 shape) {
     p.x = abs(p.x);
     return (shape.y * p.x > shape.x * p.y ? length(p - shape.xy * shape.z) : abs(length(p) - shape.z)) - shape.w;
@@ -133,7 +133,7 @@ float Outside(vec2 p, float along, vec4 shape) {
 )";
 
 // A slice of a circle, likewise.
-inline constexpr char Slice[] = R"(
+inline constexpr char SLICE[] = R"(
 float Outside(vec2 p, float along, vec4 shape) {
     p.x = abs(p.x);
     float fromSide = length(p - shape.xy * clamp(dot(p, shape.xy), 0.0, shape.z));
@@ -142,7 +142,7 @@ float Outside(vec2 p, float along, vec4 shape) {
 )";
 
 // A line, in half widths from its middle: dash, gap, half width, whether dashes are round.
-inline constexpr char Line[] = R"(
+inline constexpr char LINE[] = R"(
 float Outside(vec2 p, float along, vec4 shape) {
     float outside = -1e6;
     if (shape.x > 0.0) {
@@ -160,7 +160,7 @@ float Outside(vec2 p, float along, vec4 shape) {
 
 // A star: radius. It is folded into half of one point, whose side is a straight line between an outer and an
 // inner corner.
-inline constexpr char Star[] = R"(
+inline constexpr char STAR[] = R"(
 float Outside(vec2 p, float along, vec4 shape) {
     float turn = 0.6283185, round = shape.x * 0.12;
     float angle = abs(mod(atan(p.x, p.y) + turn, 2.0 * turn) - turn);
@@ -172,7 +172,7 @@ float Outside(vec2 p, float along, vec4 shape) {
 }
 )";
 
-inline constexpr char ShapeFragment[] = R"(
+inline constexpr char SHAPE_FRAGMENT[] = R"(
 in vec3 at;
 in vec2 vertexPlace;
 in vec4 tint;
@@ -183,7 +183,7 @@ out vec4 color;
 void main() { color = Shown(tint * Coverage(Outside(vertexPlace, vertexAlong, vertexShape)), at); }
 )";
 
-inline constexpr char MeshVertex[] = R"(
+inline constexpr char MESH_VERTEX[] = R"(
 uniform mat4 toClip;
 uniform mat3 toView;
 uniform vec4 onSheet; // upper left corner and size of the picture
@@ -215,7 +215,7 @@ void main() {
 
 // Toys under a soft lamp above the viewer's left shoulder. The shade is deeper in colour rather than grey,
 // like the lip of a flat shape.
-inline constexpr char MeshFragment[] = R"(
+inline constexpr char MESH_FRAGMENT[] = R"(
 uniform sampler2D sheet;
 uniform float lit;
 uniform bool twoSided;

@@ -16,7 +16,7 @@ Bounds ShapeRenderer::LocalBounds() {
 
 void ShapeRenderer::Draw(Painter& painter, const Camera&) {
     ShapeLook::Draw(painter, object.ToWorld(), {-size / 2, size}, color * MaterialTint(),
-                    1 / UnitsPerWorldUnit);
+                    1 / UNITS_PER_WORLD_UNIT);
 }
 
 void ShapeRenderer::Stamp(PaintTexture& paint) {

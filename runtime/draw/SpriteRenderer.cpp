@@ -8,7 +8,7 @@ DESCRIBE(SpriteRenderer, Renderer) { FIELDS(picture, color, flipX, flipY, size);
 
 Vec2 SpriteRenderer::DrawnSize() const {
     if (!(size == Vec2())) return size;
-    return picture ? picture->size / UnitsPerWorldUnit : Vec2();
+    return picture ? picture->size / UNITS_PER_WORLD_UNIT : Vec2();
 }
 
 Bounds SpriteRenderer::LocalBounds() {
@@ -23,10 +23,10 @@ void SpriteRenderer::Draw(Painter& painter, const Camera&) {
     if (!picture) return;
     PictureFit fit;
     fit.mode = picture->NaturalMode();
-    fit.size = DrawnSize() * UnitsPerWorldUnit;
+    fit.size = DrawnSize() * UNITS_PER_WORLD_UNIT;
     fit.flipX = flipX;
     fit.flipY = flipY;
-    const Affine place = object.ToWorld().Scaled(1 / UnitsPerWorldUnit);
+    const Affine place = object.ToWorld().Scaled(1 / UNITS_PER_WORLD_UNIT);
     if (const Material* material = FirstMaterial())
         material->Draw(painter, *picture, place, color, fit);
     else

@@ -48,7 +48,7 @@ bool ReadColor(std::string_view value, Color& color) {
     return false;
 }
 enum Tag { Bold, Colored, Sized, Raised, LineHigh, Linked };
-constexpr std::string_view TagNames[] = {"b", "color", "size", "voffset", "line-height", "link"};
+constexpr std::string_view TAG_NAMES[] = {"b", "color", "size", "voffset", "line-height", "link"};
 } // namespace
 
 void TextLayout::Set(Fonts& fonts, std::string_view text, const TextStyle& style, Rect box) {
@@ -117,9 +117,9 @@ bool TextLayout::ReadTag(std::string_view text, Run& now) {
     const bool closes = !text.empty() && text.front() == '/';
     if (closes) text.remove_prefix(1);
     const std::size_t equals = text.find('=');
-    const auto* const name = std::find(std::begin(TagNames), std::end(TagNames), text.substr(0, equals));
-    if (name == std::end(TagNames)) return false;
-    const int tag = int(name - TagNames);
+    const auto* const name = std::find(std::begin(TAG_NAMES), std::end(TAG_NAMES), text.substr(0, equals));
+    if (name == std::end(TAG_NAMES)) return false;
+    const int tag = int(name - TAG_NAMES);
 
     Run next = now;
     if (closes) {

@@ -17,15 +17,15 @@ const TextLayout& TextRenderer::Layout() {
 }
 
 std::string TextRenderer::LinkAt(Vec3 point) {
-    const TextLayout::Link* link = Layout().LinkAt(object.PointToLocal(point).xy() * UnitsPerWorldUnit);
+    const TextLayout::Link* link = Layout().LinkAt(object.PointToLocal(point).xy() * UNITS_PER_WORLD_UNIT);
     return link ? link->id : "";
 }
 
 Bounds TextRenderer::LocalBounds() {
     const Rect bounds = Layout().Bounds();
-    return Bounds::Of({bounds.min / UnitsPerWorldUnit, bounds.size / UnitsPerWorldUnit});
+    return Bounds::Of({bounds.min / UNITS_PER_WORLD_UNIT, bounds.size / UNITS_PER_WORLD_UNIT});
 }
 
 void TextRenderer::Draw(Painter& painter, const Camera&) {
-    painter.Draw(Layout(), object.ToWorld().Scaled(1 / UnitsPerWorldUnit), color * MaterialTint());
+    painter.Draw(Layout(), object.ToWorld().Scaled(1 / UNITS_PER_WORLD_UNIT), color * MaterialTint());
 }

@@ -13,8 +13,8 @@
 #include <sstream>
 
 // A finger that only taps; scripts number their own from 1.
-static constexpr int tapFinger = 100, scrollFinger = 99;
-static constexpr float tapLength = 0.08f;
+static constexpr int TAP_FINGER = 100, SCROLL_FINGER = 99;
+static constexpr float TAP_LENGTH = 0.08f;
 
 static std::string Joined(std::span<const std::string> words) {
     std::string text;
@@ -134,7 +134,7 @@ bool Script::IsScrollingTo(Object& object) {
         if (!list || !IsReachable(list->object)) return false;
         const Object* hit = pointers->HitAt(ScreenPoint(object));
         if (hit && hit->IsBelow(list->object)) return false;
-        scrolling_ = ScrollTo(&object, scrollFinger);
+        scrolling_ = ScrollTo(&object, SCROLL_FINGER);
     }
     return scrolling_.Step();
 }
@@ -168,11 +168,11 @@ void Script::Do(const Action& action) {
     };
 
     if (verb == "tap") {
-        const float length = TakeLast(words, "for", tapLength);
+        const float length = TakeLast(words, "for", TAP_LENGTH);
         const Vec2 point = place(words);
         CheckTap(words, point);
         // Taps may overlap: each has a finger of its own.
-        int own = tapFinger;
+        int own = TAP_FINGER;
         while (input->IsDown(own)) ++own;
         input->Press(own, point);
         gliding_.push_back({own, point, point, now, now + length, true});

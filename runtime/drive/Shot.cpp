@@ -4,7 +4,7 @@
 #include "runtime/draw/Drawing.h"
 #include "runtime/physics/Collider.h"
 
-static constexpr int sidesOfCircle = 32;
+static constexpr int SIDES_OF_CIRCLE = 32;
 
 // In world space.
 static std::vector<Vec3> Corners(const OutlinePiece& piece, const Affine& toWorld) {
@@ -15,8 +15,8 @@ static std::vector<Vec3> Corners(const OutlinePiece& piece, const Affine& toWorl
     const float radius = piece.radius * std::max(toWorld.x.xy().Length(), toWorld.y.xy().Length());
     const Vec3 center = corners[0];
     corners.clear();
-    for (int i = 0; i < sidesOfCircle; ++i) {
-        const float angle = 360.0f * DegreesToRadians * float(i) / sidesOfCircle;
+    for (int i = 0; i < SIDES_OF_CIRCLE; ++i) {
+        const float angle = 360.0f * DEGREES_TO_RADIANS * float(i) / SIDES_OF_CIRCLE;
         corners.push_back(center + Vec3(std::cos(angle), std::sin(angle), 0) * radius);
     }
     return corners;

@@ -38,7 +38,7 @@ Matrix4 Matrix4::Orthographic(float width, float height, float near, float far) 
 }
 
 Matrix4 Matrix4::Perspective(float angle, float aspect, float near, float far) {
-    const float f = 1 / std::tan(angle * DegreesToRadians / 2);
+    const float f = 1 / std::tan(angle * DEGREES_TO_RADIANS / 2);
     Matrix4 r;
     r.m[0] = f / aspect;
     r.m[5] = f;

@@ -37,7 +37,7 @@ float Random::Float(float min, float max) {
 }
 
 Vec2 Random::OnUnitCircle() {
-    const float angle = Float(0, 2 * Pi);
+    const float angle = Float(0, 2 * PI);
     return {std::cos(angle), std::sin(angle)};
 }
 

@@ -1,13 +1,13 @@
 #include "runtime/math/Rotation.h"
 
 Quat Quat::AroundAxis(Vec3 axis, float degrees) {
-    const float half = degrees * DegreesToRadians / 2;
+    const float half = degrees * DEGREES_TO_RADIANS / 2;
     const Vec3 v = axis.Normalized() * std::sin(half);
     return {v.x, v.y, v.z, std::cos(half)};
 }
 
 Quat Quat::AroundZ(float degrees) {
-    const float half = degrees * DegreesToRadians / 2;
+    const float half = degrees * DEGREES_TO_RADIANS / 2;
     return {0, 0, std::sin(half), std::cos(half)};
 }
 
@@ -80,19 +80,19 @@ Vec3 Quat::Euler() const {
     if (std::abs(sinX) > 0.999999f) {
         // Looking straight up or down, y and z turn about the same axis: all of the turn is given to y.
         ax = std::copysign(90.0f, sinX);
-        ay = 2 * std::atan2(y, w) * RadiansToDegrees;
+        ay = 2 * std::atan2(y, w) * RADIANS_TO_DEGREES;
         az = 0;
     } else {
-        ax = std::asin(sinX) * RadiansToDegrees;
-        ay = std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * RadiansToDegrees;
-        az = std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) * RadiansToDegrees;
+        ax = std::asin(sinX) * RADIANS_TO_DEGREES;
+        ay = std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) * RADIANS_TO_DEGREES;
+        az = std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) * RADIANS_TO_DEGREES;
     }
     return {CleanAngle(ax), CleanAngle(ay), CleanAngle(az)};
 }
 
 float Angle(Quat a, Quat b) {
     const float cosine = std::min(std::abs(Dot(a, b)), 1.0f);
-    return cosine > 0.999999f ? 0 : 2 * std::acos(cosine) * RadiansToDegrees;
+    return cosine > 0.999999f ? 0 : 2 * std::acos(cosine) * RADIANS_TO_DEGREES;
 }
 
 // A rotation and its negative are the same; the one nearer to `from` gives the shorter way.

@@ -4,9 +4,9 @@
 #include <algorithm>
 #include <cmath>
 
-inline constexpr float Pi = 3.14159265358979f;
-inline constexpr float DegreesToRadians = Pi / 180;
-inline constexpr float RadiansToDegrees = 180 / Pi;
+inline constexpr float PI = 3.14159265358979f;
+inline constexpr float DEGREES_TO_RADIANS = PI / 180;
+inline constexpr float RADIANS_TO_DEGREES = 180 / PI;
 
 inline constexpr float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
 inline constexpr float Lerp(float from, float to, float t) { return from + (to - from) * t; }
@@ -78,11 +78,11 @@ inline Vec2 MoveTowards(Vec2 from, Vec2 to, float step) {
 }
 // The angle from one direction to another in degrees, counter-clockwise positive, from -180 to 180.
 inline float SignedAngle(Vec2 from, Vec2 to) {
-    return std::atan2(Cross(from, to), Dot(from, to)) * RadiansToDegrees;
+    return std::atan2(Cross(from, to), Dot(from, to)) * RADIANS_TO_DEGREES;
 }
 // Turned counter-clockwise by an angle in degrees.
 inline Vec2 Rotated(Vec2 v, float degrees) {
-    const float c = std::cos(degrees * DegreesToRadians), s = std::sin(degrees * DegreesToRadians);
+    const float c = std::cos(degrees * DEGREES_TO_RADIANS), s = std::sin(degrees * DEGREES_TO_RADIANS);
     return {v.x * c - v.y * s, v.x * s + v.y * c};
 }
 inline Vec2 RotatedAbout(Vec2 point, Vec2 pivot, float degrees) {

@@ -4,23 +4,23 @@
 
 // Only one game runs at a time, so each gives these names its own meaning. None collides differently by
 // itself.
-static constexpr std::string_view Names[] = {
+static constexpr std::string_view NAMES[] = {
     "Default", "IgnoreRays", "UI",     "Background", "Ground", "Wall",   "Obstacle", "Water",
     "Hole",    "Goal",       "Pocket", "Path",       "Player", "Head",   "Limb",     "Enemy",
     "Ball",    "Projectile", "Weapon", "Target",     "Item",   "Piece",  "Sensor",   "Ghost",
     "Paint",   "Effect",     "RED",    "BLUE",       "GREEN",  "YELLOW", "RED2",     "BLUE2"};
-static_assert(std::size(Names) <= 64 && Names[IgnoreRaysLayer] == "IgnoreRays");
+static_assert(std::size(NAMES) <= 64 && NAMES[IGNORE_RAYS_LAYER] == "IgnoreRays");
 
 static std::string NoSuchLayer(std::string_view name) {
     return "there is no layer '" + std::string(name) + "'" +
-           Instead(name, {std::begin(Names), std::end(Names)}, "there are");
+           Instead(name, {std::begin(NAMES), std::end(NAMES)}, "there are");
 }
 
-bool HasLayer(std::string_view name) { return std::ranges::count(Names, name) > 0; }
+bool HasLayer(std::string_view name) { return std::ranges::count(NAMES, name) > 0; }
 
 int LayerNamed(std::string_view name) {
     if (!HasLayer(name)) throw std::invalid_argument(NoSuchLayer(name));
-    return int(std::ranges::find(Names, name) - Names);
+    return int(std::ranges::find(NAMES, name) - NAMES);
 }
 
 int ReadLayer(const Node& name, ContentReader& reader) {

@@ -6,7 +6,7 @@
 
 #include <cstdint>
 
-inline constexpr int IgnoreRaysLayer = 1;
+inline constexpr int IGNORE_RAYS_LAYER = 1;
 
 // Throws for a name that is not on the list.
 int LayerNamed(std::string_view name);

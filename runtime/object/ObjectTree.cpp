@@ -6,7 +6,7 @@
 #include "runtime/object/World.h"
 
 // At once in a world. A count with a digit too many ends in a message instead of filling the memory.
-static constexpr int MostObjects = 50000;
+static constexpr int MOST_OBJECTS = 50000;
 
 static Object* underConstruction = nullptr;
 
@@ -137,7 +137,7 @@ void ObjectTree::MarkLive(Object& top, bool live) {
 }
 
 Object& ObjectTree::BringToLife(Object& parent, std::unique_ptr<Object> tree) {
-    if (TheWorld().objects_ > MostObjects) throw std::length_error("There are too many objects");
+    if (TheWorld().objects_ > MOST_OBJECTS) throw std::length_error("There are too many objects");
     Object& top = Attach(parent, std::move(tree));
     if (parent.isLive_) MarkLive(top, true);
     if (parent.activeInTree_ && top.activeSelf_) Activate(top);

@@ -191,7 +191,7 @@ void Routines::Go(Running& running) {
     if (wait.kind == Wait::Kind::RealSeconds) running.due = clock.unscaledNow - clock.slept + wait.seconds;
 }
 
-static constexpr double rounding = 1e-5; // sums of frame times fall short by a hair
+static constexpr double ROUNDING = 1e-5; // sums of frame times fall short by a hair
 
 bool Routines::IsReady(Running& running, Moment moment) const {
     const Wait& wait = running.routine.Waiting();
@@ -203,9 +203,9 @@ bool Routines::IsReady(Running& running, Moment moment) const {
     if (clock.frame <= running.waitsSinceFrame) return false;
     switch (wait.kind) {
     case Wait::Kind::Seconds:
-        return clock.now + rounding >= running.due;
+        return clock.now + ROUNDING >= running.due;
     case Wait::Kind::RealSeconds:
-        return clock.unscaledNow - clock.slept + rounding >= running.due;
+        return clock.unscaledNow - clock.slept + ROUNDING >= running.due;
     case Wait::Kind::Until:
         return wait.condition();
     default:
@@ -240,7 +240,7 @@ void Routines::Resume(Moment moment) {
 // ---- Delayed calls ----
 
 void Routines::RunCalls() {
-    const double now = TheWorld().clock.now + rounding;
+    const double now = TheWorld().clock.now + ROUNDING;
     const std::size_t count = calls_.size(); // those asked for meanwhile wait for the next frame
     for (std::size_t i = 0; i < count; ++i) {
         if (!calls_[i].call || calls_[i].due > now) continue;

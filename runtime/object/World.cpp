@@ -6,7 +6,7 @@
 #include "runtime/object/Routine.h"
 
 // A hitch moves the game on by no more than this, or it would run hundreds of physics steps to catch up.
-static constexpr float longestGameFrame = 0.1f;
+static constexpr float LONGEST_GAME_FRAME = 0.1f;
 
 static World* current = nullptr;
 
@@ -18,7 +18,7 @@ bool HasWorld() { return current; }
 
 int ClaimWorldSlot() {
     static int count = 0;
-    if (count == World::maxSlots) throw std::length_error("Too many PerWorld variables");
+    if (count == World::MAX_SLOTS) throw std::length_error("Too many PerWorld variables");
     return count++;
 }
 
@@ -142,7 +142,7 @@ void World::Frame(float seconds) {
     ++clock.frame;
     clock.unscaledDelta = seconds;
     clock.unscaledNow += seconds;
-    clock.delta = std::min(seconds, longestGameFrame) * clock.scale;
+    clock.delta = std::min(seconds, LONGEST_GAME_FRAME) * clock.scale;
     clock.now += clock.delta;
 
     for (std::size_t i = 0; i < parts_.size(); ++i) Guarded("Input", [&] { parts_[i]->OnInput(); });

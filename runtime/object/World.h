@@ -119,8 +119,8 @@ private:
     bool paused_ = false;
 
     // What PerWorld keeps, made at first use, also from other threads, and destroyed in reverse order.
-    static constexpr int maxSlots = 1024;
-    std::atomic<void*> slots_[maxSlots] = {};
+    static constexpr int MAX_SLOTS = 1024;
+    std::atomic<void*> slots_[MAX_SLOTS] = {};
     std::vector<std::shared_ptr<void>> slotOwners_;
     std::recursive_mutex slotMutex_;
 };

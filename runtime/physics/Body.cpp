@@ -9,9 +9,9 @@ DESCRIBE(Body, Component) {
     OPERATIONS(Stop);
 }
 
-static constexpr float LeastMass = 1e-4f, MostMass = 1e6f;
+static constexpr float LEAST_MASS = 1e-4f, MOST_MASS = 1e6f;
 // Slower than this for so long is rest, as the solver sees it.
-static constexpr float RestingSpeed = 0.01f, RestingSpin = 2, TimeToRest = 0.5f;
+static constexpr float RESTING_SPEED = 0.01f, RESTING_SPIN = 2, TIME_TO_REST = 0.5f;
 
 // What is no number would spread through the solver to all that moves, so it is left out.
 static bool IsFinite(Vec2 v) { return std::isfinite(v.x + v.y); }
@@ -53,7 +53,7 @@ void Body::OnDestroyed() { physics->simulation_->regroup = true; }
 // ---- What code asks for ----
 
 void Body::Kick(Vec2 impulse) {
-    if (kind == BodyKind::Dynamic) velocity += impulse / std::max(mass, LeastMass);
+    if (kind == BodyKind::Dynamic) velocity += impulse / std::max(mass, LEAST_MASS);
 }
 void Body::KickAt(Vec2 impulse, Vec2 worldPoint) {
     Kick(impulse);
@@ -73,7 +73,7 @@ void Body::MoveTo(Vec2 position) {
 }
 void Body::TurnTo(float degrees) {
     turns_ = true;
-    turnTarget_ = degrees * DegreesToRadians;
+    turnTarget_ = degrees * DEGREES_TO_RADIANS;
 }
 void Body::Stop() {
     velocity = {};
@@ -88,7 +88,7 @@ Vec2 Body::Position() {
 float Body::Angle() {
     if (!solver_) return DeltaAngle(0, object.Euler().z); // as the solver will begin
     TakePose();
-    return angle_ * RadiansToDegrees;
+    return angle_ * RADIANS_TO_DEGREES;
 }
 Vec2 Body::Center() {
     if (!solver_) return object.Position().xy();
@@ -145,7 +145,7 @@ void Body::Sync() {
         if (!IsSame(velocity, FromSolver(solver_->GetLinearVelocity())))
             solver_->SetLinearVelocity(ToSolver(velocity));
         if (angularVelocity != solverSpin_) {
-            solver_->SetAngularVelocity(angularVelocity * DegreesToRadians);
+            solver_->SetAngularVelocity(angularVelocity * DEGREES_TO_RADIANS);
             solverSpin_ = angularVelocity;
         }
     }
@@ -199,7 +199,7 @@ void Body::TakeMass() {
             all.I += one.I;
         }
     }
-    b2MassData data = {mass > LeastMass ? std::min(mass, MostMass) : LeastMass, {0, 0}, 0};
+    b2MassData data = {mass > LEAST_MASS ? std::min(mass, MOST_MASS) : LEAST_MASS, {0, 0}, 0};
     if (all.mass > 0) {
         data.center = (1 / all.mass) * all.center;
         gyration_ = all.I / all.mass - b2Dot(data.center, data.center);
@@ -235,15 +235,16 @@ void Body::TakePose() {
     const Vec3 place = parent_ ? parent_->PointToWorld(true_.position) : true_.position;
     const Quat rotation = RotationToWorld(parent_, true_.rotation);
     const Vec3 right = rotation * Vec3(1, 0, 0);
-    const float turn = DeltaAngle(angle_ * RadiansToDegrees, std::atan2(right.y, right.x) * RadiansToDegrees);
+    const float turn =
+        DeltaAngle(angle_ * RADIANS_TO_DEGREES, std::atan2(right.y, right.x) * RADIANS_TO_DEGREES);
     if (!std::isfinite(place.x + place.y + turn)) return;
     z_ = place.z;
     const bool isTurned = !isPlaced_ || std::abs(turn) > 1e-3f;
     const bool isMovedX = !isPlaced_ || std::abs(place.x - position_.x) > 1e-5f;
     const bool isMovedY = !isPlaced_ || std::abs(place.y - position_.y) > 1e-5f;
     if (isTurned) {
-        angle_ += turn * DegreesToRadians;
-        turn_ = turnBefore_ = Quat::AroundZ(angle_ * RadiansToDegrees);
+        angle_ += turn * DEGREES_TO_RADIANS;
+        turn_ = turnBefore_ = Quat::AroundZ(angle_ * RADIANS_TO_DEGREES);
     }
     tilt_ = turn_.Inverse() * rotation;
     if (isMovedX) position_.x = positionBefore_.x = place.x;
@@ -334,16 +335,16 @@ void Body::AfterStep(float seconds) {
 
     if (!moves_) velocity = FromSolver(solver_->GetLinearVelocity());
     if (moves_) solver_->SetLinearVelocity(ToSolver(velocity));
-    if (!turns_) solverSpin_ = angularVelocity = solver_->GetAngularVelocity() * RadiansToDegrees;
-    if (turns_) solver_->SetAngularVelocity(angularVelocity * DegreesToRadians);
+    if (!turns_) solverSpin_ = angularVelocity = solver_->GetAngularVelocity() * RADIANS_TO_DEGREES;
+    if (turns_) solver_->SetAngularVelocity(angularVelocity * DEGREES_TO_RADIANS);
     StopFrozen();
     moves_ = turns_ = false;
 
     // The solver lets bodies rest too, but starts counting anew whenever code sets a speed.
-    const bool isSlow = velocity.SquaredLength() < RestingSpeed * RestingSpeed &&
-                        std::abs(angularVelocity) < RestingSpin && kind == BodyKind::Dynamic;
+    const bool isSlow = velocity.SquaredLength() < RESTING_SPEED * RESTING_SPEED &&
+                        std::abs(angularVelocity) < RESTING_SPIN && kind == BodyKind::Dynamic;
     restingTime_ = isSlow ? restingTime_ + seconds : 0;
-    if (restingTime_ >= TimeToRest) Stop();
+    if (restingTime_ >= TIME_TO_REST) Stop();
 
     moving_ = !IsSame(position, position_) || angle != angle_;
     hasMoved_ |= moving_;

@@ -231,10 +231,10 @@ void Collider::Shape(const Frame& frame) {
         float area = 0;
         for (const Vec2 point : piece.Points()) {
             const b2Vec2 corner = ToSolver(frame.Point(point));
-            if (count > 0 && b2Distance(corner, corners[count - 1]) < ShortestSide) continue;
+            if (count > 0 && b2Distance(corner, corners[count - 1]) < SHORTEST_SIDE) continue;
             corners[count++] = corner;
         }
-        if (count > 2 && b2Distance(corners[0], corners[count - 1]) < ShortestSide) --count;
+        if (count > 2 && b2Distance(corners[0], corners[count - 1]) < SHORTEST_SIDE) --count;
         // From a corner, since far from the body rounding would give a line an area.
         float reach = 0;
         for (int k = 1; k < count; ++k) {
@@ -246,11 +246,11 @@ void Collider::Shape(const Frame& frame) {
         if (piece.count == 1) {
             circle.m_p = corners[0];
             circle.m_radius = GrownRadius(piece.radius, frame.x, frame.y);
-            if (circle.m_radius >= ShortestSide) wanted = &circle;
+            if (circle.m_radius >= SHORTEST_SIDE) wanted = &circle;
         } else if (piece.count == 2 && count == 2) {
             edge.SetTwoSided(corners[0], corners[1]);
             wanted = &edge;
-        } else if (count > 2 && std::abs(area) > std::max(ShortestSide * ShortestSide, 1e-5f * reach)) {
+        } else if (count > 2 && std::abs(area) > std::max(SHORTEST_SIDE * SHORTEST_SIDE, 1e-5f * reach)) {
             polygon.Set(corners, count);
             wanted = &polygon;
         }

@@ -10,7 +10,7 @@ DESCRIBE(HingeJoint, Component) {
 }
 
 // Well above the rounding noise of a pose.
-static constexpr float AnchorTolerance = 1e-3f;
+static constexpr float ANCHOR_TOLERANCE = 1e-3f;
 
 void HingeJoint::OnEnabled() { physics->simulation_->joints.push_back(this); }
 
@@ -48,8 +48,8 @@ void HingeJoint::Sync(Simulation& simulation) {
         mirror_ = mirror;
     }
     const Vec2 fromAnchor = zeroAnchor_ * OtherGrowth();
-    if (solver_ && mirror == mirror_ && Distance(fromAnchor, fromAnchor_) < AnchorTolerance &&
-        Distance(point, toAnchor_) < AnchorTolerance)
+    if (solver_ && mirror == mirror_ && Distance(fromAnchor, fromAnchor_) < ANCHOR_TOLERANCE &&
+        Distance(point, toAnchor_) < ANCHOR_TOLERANCE)
         return;
 
     // The solver cannot move a joint's anchors, so it gets a new joint.
@@ -58,7 +58,7 @@ void HingeJoint::Sync(Simulation& simulation) {
     toAnchor_ = point;
     // Mirrored anew, each body has taken the short way to its new angle: whole turns may lie between.
     if (std::exchange(mirror_, mirror) != mirror)
-        zeroAngle_ = angle - std::remainder(angle + zeroAngle_, 2 * Pi);
+        zeroAngle_ = angle - std::remainder(angle + zeroAngle_, 2 * PI);
     const auto tie = [&](auto definition) {
         definition.bodyA = from;
         definition.bodyB = to;
@@ -82,7 +82,8 @@ Vec2 HingeJoint::OtherGrowth() const {
 }
 
 float HingeJoint::Value() const {
-    return solver_ ? static_cast<b2RevoluteJoint*>(solver_)->GetJointAngle() * RadiansToDegrees * mirror_ : 0;
+    return solver_ ? static_cast<b2RevoluteJoint*>(solver_)->GetJointAngle() * RADIANS_TO_DEGREES * mirror_
+                   : 0;
 }
 
 // What it takes to turn a body about a point of its own; 0 for one that does not give way.
@@ -95,7 +96,7 @@ void HingeJoint::BeforeStep() {
     if (!solver_) return;
     auto& joint = *static_cast<b2RevoluteJoint*>(solver_);
     joint.EnableLimit(limited);
-    const float toSolver = DegreesToRadians * mirror_;
+    const float toSolver = DEGREES_TO_RADIANS * mirror_;
     const auto [least, most] = std::minmax({lower * toSolver, upper * toSolver});
     joint.SetLimits(least, most);
     joint.EnableMotor(motorStrength > 0);
@@ -106,7 +107,7 @@ void HingeJoint::BeforeStep() {
     const float a = InertiaAbout(*joint.GetBodyA(), joint.GetLocalAnchorA()),
                 b = InertiaAbout(*joint.GetBodyB(), joint.GetLocalAnchorB());
     const float inertia = a == 0 ? b : b == 0 ? a : a * b / (a + b); // both together
-    const float rate = 2 * Pi * spring;
+    const float rate = 2 * PI * spring;
     soft.SetStiffness(std::max(inertia * rate * rate, 1e-6f)); // with 0 it would be stiff
     soft.SetDamping(2 * inertia * springDamping * rate);
 }

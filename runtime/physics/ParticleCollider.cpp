@@ -12,7 +12,7 @@ DESCRIBE(ParticleCollider, Component) {
 }
 
 // After a bounce a particle stays this clear of the surface, so that its next cast starts outside.
-static constexpr float Clearance = 0.005f;
+static constexpr float CLEARANCE = 0.005f;
 
 static void Tell(const Object& object, const ParticleHit& hit) {
     for (std::size_t i = 0; i < object.Components().size(); ++i) {
@@ -42,7 +42,7 @@ void ParticleCollider::OnLateFrame() {
         // From inside a collider there is no surface to bounce off.
         if (!hit || (!endsOnHit && hit.distance == 0)) return false;
         hits_.push_back({object, *hit.collider, hit.point, hit.normal, velocity});
-        p.at = toOwn.Point({from + way.Normalized() * hit.distance + hit.normal * Clearance, at.z});
+        p.at = toOwn.Point({from + way.Normalized() * hit.distance + hit.normal * CLEARANCE, at.z});
         p.speed -= toOwn.Direction(hit.normal * ((1 + bounce) * Dot(velocity, hit.normal)));
         return endsOnHit;
     });

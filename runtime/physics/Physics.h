@@ -26,7 +26,7 @@ struct RayHit {
 
 // What a query looks at; without one, all but the layer "IgnoreRays".
 struct PhysicsFilter {
-    LayerMask layers = {~(1ull << IgnoreRaysLayer)};
+    LayerMask layers = {~(1ull << IGNORE_RAYS_LAYER)};
     // Leaves out the colliders on this object and below it.
     const Object* except = nullptr;
     bool triggers = true;
@@ -81,14 +81,14 @@ public:
     // Lets two colliders pass through each other, or no longer.
     void Ignore(Collider& a, Collider& b, bool ignore = true);
 
-    static constexpr float Unlimited = std::numeric_limits<float>::infinity();
+    static constexpr float UNLIMITED = std::numeric_limits<float>::infinity();
 
     // Raycast: the first hit along a direction. A shape that contains the start is hit there, at distance 0.
-    RayHit Ray(Vec2 from, Vec2 direction, float length = Unlimited, PhysicsFilter filter = {});
+    RayHit Ray(Vec2 from, Vec2 direction, float length = UNLIMITED, PhysicsFilter filter = {});
     // All hits, nearest first.
-    Found<RayHit> RayAll(Vec2 from, Vec2 direction, float length = Unlimited, PhysicsFilter filter = {});
+    Found<RayHit> RayAll(Vec2 from, Vec2 direction, float length = UNLIMITED, PhysicsFilter filter = {});
     // A shape cast: the same for something wide; `point` is the contact point.
-    RayHit CastCircle(Vec2 from, float radius, Vec2 direction, float length = Unlimited,
+    RayHit CastCircle(Vec2 from, float radius, Vec2 direction, float length = UNLIMITED,
                       PhysicsFilter filter = {});
 
     // Overlap queries: the colliders at a place, oldest first.

@@ -264,7 +264,7 @@ TEST_F(PhysicsTest, ADivisionByZeroStopsNobodyElse) {
     for (int i = 0; i < 20; ++i) balls.push_back(&Ball("ball", {float(i) * 2 - 20, 2}));
     Step();
     for (const auto& [name, make] : mistakes)
-        for (const float value : {none, Physics::Unlimited}) {
+        for (const float value : {none, Physics::UNLIMITED}) {
             balls[7]->mass = 1;
             make(*balls[7], value);
             Step(5);
@@ -612,7 +612,7 @@ TEST_F(PhysicsTest, QueriesSeeWhatCodeHasJustDone) {
     c.SetLayer(LayerNamed("IgnoreRays"));
     const LayerMask all = LayerMask::All();
     EXPECT_EQ(Names(physics->RayAll({0, 0}, {1, 0})), "ab");
-    EXPECT_EQ(Names(physics->RayAll({9, 0}, {-1, 0}, Physics::Unlimited, all)), "cba");
+    EXPECT_EQ(Names(physics->RayAll({9, 0}, {-1, 0}, Physics::UNLIMITED, all)), "cba");
     EXPECT_EQ(Names(physics->RayAll({0, 0}, {1, 0}, 2.4f)), "a");
     EXPECT_EQ(Names(physics->RayAll({1, 0}, {1, 0})), "ab"); // starts inside a
     EXPECT_EQ(physics->Ray({1, 0}, {1, 0}).distance, 0);

@@ -1,7 +1,7 @@
 #include "runtime/physics/Simulation.h"
 
 // As the solver's makers advise.
-static constexpr int VelocityRounds = 8, PositionRounds = 3;
+static constexpr int VELOCITY_ROUNDS = 8, POSITION_ROUNDS = 3;
 
 Simulation::Simulation(Physics& physics) : physics(physics), world({0, 0}), contacts(*this) {
     ground = &MakeStatic();
@@ -87,7 +87,8 @@ void Simulation::Step(float seconds) {
     for (HingeJoint* joint : joints) joint->BeforeStep();
     ++step;
     const int subSteps = std::clamp(physics.subSteps, 1, 50); // more would only hold up the frame
-    for (int i = 0; i < subSteps; ++i) world.Step(seconds / float(subSteps), VelocityRounds, PositionRounds);
+    for (int i = 0; i < subSteps; ++i)
+        world.Step(seconds / float(subSteps), VELOCITY_ROUNDS, POSITION_ROUNDS);
     world.ClearForces();
     for (Body* body : bodies) body->AfterStep(seconds);
     contacts.Find();

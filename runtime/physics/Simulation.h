@@ -8,7 +8,7 @@
 #include "runtime/physics/Shapes.h"
 
 // What is shorter is no shape: the solver cannot work with it.
-inline constexpr float ShortestSide = 0.005f;
+inline constexpr float SHORTEST_SIDE = 0.005f;
 
 // Vectors count as equal when they differ a little; a body at rest must not.
 inline bool IsSame(Vec2 a, Vec2 b) { return a.x == b.x && a.y == b.y; }

@@ -9,7 +9,7 @@ DESCRIBE(Body3D, Component) {
     OPERATIONS(Stop);
 }
 
-static constexpr float LeastMass = 1e-4f;
+static constexpr float LEAST_MASS = 1e-4f;
 
 Body3D* Body3D::Above(const Object& object) {
     for (const Object* at = &object; at; at = at->Parent())
@@ -35,7 +35,7 @@ void Body3D::OnDisabled() {
 // ---- What code asks for ----
 
 void Body3D::Kick(Vec3 impulse) {
-    if (kind == BodyKind::Dynamic) velocity += impulse / std::max(mass, LeastMass);
+    if (kind == BodyKind::Dynamic) velocity += impulse / std::max(mass, LEAST_MASS);
 }
 void Body3D::KickAt(Vec3 impulse, Vec3 worldPoint) {
     Kick(impulse);
@@ -97,7 +97,7 @@ void Body3D::TakeMass(std::vector<Fixture3D>& fixtures) {
     const auto volumeOf = [](const Fixture3D& fixture) {
         const auto& [shape, half, pose] = fixture.shape;
         if (fixture.isTrigger || shape == Shape3D::Ground) return 0.0f;
-        return half.x * half.y * half.z * (shape == Shape3D::Box ? 8 : 4 * Pi / 3);
+        return half.x * half.y * half.z * (shape == Shape3D::Box ? 8 : 4 * PI / 3);
     };
     float volume = 0;
     center_ = {};
@@ -116,7 +116,7 @@ void Body3D::TakeMass(std::vector<Fixture3D>& fixtures) {
             (axes.x * axes.x + axes.y * axes.y + axes.z * axes.z) / (shape == Shape3D::Box ? 3 : 5);
         spread += (own + pose.position * pose.position) * (volumeOf(fixture) / volume);
     }
-    rigid_.mass = kind == BodyKind::Dynamic ? std::max(mass, LeastMass) : 0;
+    rigid_.mass = kind == BodyKind::Dynamic ? std::max(mass, LEAST_MASS) : 0;
     rigid_.inertia = Vec3(spread.y + spread.z, spread.x + spread.z, spread.x + spread.y) * rigid_.mass;
 }
 
@@ -129,7 +129,7 @@ static void LeaveOut(Vec3& value, Vec3 instead = {}) {
 
 void Body3D::BeforeStep(float seconds, Vec3 gravity) {
     LeaveOut(velocity, rigid_.velocity);
-    LeaveOut(angularVelocity, rigid_.spin * RadiansToDegrees);
+    LeaveOut(angularVelocity, rigid_.spin * RADIANS_TO_DEGREES);
     for (Vec3* asked : {&force_, &torque_, &spin_}) LeaveOut(*asked);
     const bool isDynamic = kind == BodyKind::Dynamic, isStatic = kind == BodyKind::Static;
     rigid_.freeAxes = isStatic ? Vec3() : Vec3(!freezeX, !freezeY, !freezeZ);
@@ -139,7 +139,7 @@ void Body3D::BeforeStep(float seconds, Vec3 gravity) {
     const float keptSpin = isDynamic ? 1 / (1 + seconds * angularDrag) : 1;
     rigid_.pose = {pose_.position + pose_.rotation * center_, pose_.rotation};
     rigid_.velocity = velocity * rigid_.freeAxes * kept;
-    rigid_.spin = angularVelocity * rigid_.freeSpinAxes * (DegreesToRadians * keptSpin);
+    rigid_.spin = angularVelocity * rigid_.freeSpinAxes * (DEGREES_TO_RADIANS * keptSpin);
     rigid_.force = (force_ + gravity * (gravityScale * rigid_.mass)) * kept;
     rigid_.torque = (torque_ + spin_ / seconds) * keptSpin;
     force_ = torque_ = spin_ = {};
@@ -153,12 +153,12 @@ void Body3D::AfterStep(float seconds) {
             rigid_.spin += rigid_.torque * rigid_.freeSpinAxes * (seconds / rigid_.inertia.x);
         }
         rigid_.pose.position += rigid_.velocity * seconds;
-        if (const float turn = rigid_.spin.Length() * seconds * RadiansToDegrees; turn > 1e-4f)
+        if (const float turn = rigid_.spin.Length() * seconds * RADIANS_TO_DEGREES; turn > 1e-4f)
             rigid_.pose.rotation =
                 (Quat::AroundAxis(rigid_.spin.Normalized(), turn) * pose_.rotation).Normalized();
     }
     velocity = rigid_.velocity;
-    angularVelocity = rigid_.spin * RadiansToDegrees;
+    angularVelocity = rigid_.spin * RADIANS_TO_DEGREES;
     isMoving_ = rigid_.mass > 0 || !(velocity == Vec3() && angularVelocity == Vec3());
     before_ = pose_;
     if (!isMoving_) return;

@@ -20,7 +20,7 @@ Entry IntoSphere(float radius, Vec3 from, Vec3 direction) {
 // The slab method: it is inside from the last side that it enters to the first that it leaves.
 Entry IntoBox(Vec3 half, Vec3 from, Vec3 direction) {
     Entry entry;
-    float exit = Physics::Unlimited;
+    float exit = Physics::UNLIMITED;
     for (const auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) {
         const float start = from.*axis, step = direction.*axis, side = std::copysign(half.*axis, step);
         if (step == 0 && std::abs(start) > half.*axis) return {};

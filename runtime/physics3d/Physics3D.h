@@ -26,7 +26,7 @@ public:
 
     // Raycast: the first hit along a direction, on colliders as they are drawn, triggers too. A shape that
     // contains the start is hit there, at distance 0.
-    RayHit3D Ray(Vec3 from, Vec3 direction, float length = Physics::Unlimited,
+    RayHit3D Ray(Vec3 from, Vec3 direction, float length = Physics::UNLIMITED,
                  PhysicsFilter filter = {}) const;
 };
 

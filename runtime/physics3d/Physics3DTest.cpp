@@ -150,8 +150,8 @@ TEST_F(Physics3DTest, ForcesActWithOrWithoutAShape) {
     ball.angularDrag = 0;
     ball.KickAt({0, 0, 0.2f}, {9, 9.5f, 9});
     Step(50);
-    EXPECT_AT(ball.angularVelocity, Vec3(RadiansToDegrees, 0, 0), 0.01f);
-    EXPECT_NEAR(ball.Rotation().Euler().x, RadiansToDegrees, 0.1f);
+    EXPECT_AT(ball.angularVelocity, Vec3(RADIANS_TO_DEGREES, 0, 0), 0.01f);
+    EXPECT_NEAR(ball.Rotation().Euler().x, RADIANS_TO_DEGREES, 0.1f);
 }
 
 TEST_F(Physics3DTest, ADivisionByZeroStopsNobodyElse) {

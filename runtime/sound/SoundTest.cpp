@@ -16,7 +16,7 @@
 namespace {
 
 // The tests need no loudspeaker, so none is looked for.
-const int noDriver = setenv("ALSOFT_DRIVERS", "null", 1);
+const int NO_DRIVER = setenv("ALSOFT_DRIVERS", "null", 1);
 
 // A second of whole waves, so that it goes round without a seam.
 Samples Tone(double seconds = 1, int hertz = 441) {

@@ -21,7 +21,7 @@ static const PerWorld<std::vector<Canvas*>> canvases;
 
 // The interface over everything has a place of its own, far in front of all games, so that no camera sees the
 // other's things. Left, right, up and down are the same there.
-static constexpr float interfaceDepth = -2000, canvasDistance = 10;
+static constexpr float INTERFACE_DEPTH = -2000, CANVAS_DISTANCE = 10;
 
 Vec2 Canvas::UnitsOn(Vec2 pixels, Vec2 reference) {
     return pixels * std::max(reference.x / pixels.x, reference.y / pixels.y);
@@ -31,7 +31,7 @@ static Camera& InterfaceCamera() {
     static const PerWorld<Ref<Camera>> own;
     if (!*own) {
         Object& object = Object::Create("InterfaceCamera");
-        object.SetPosition({0, 0, interfaceDepth});
+        object.SetPosition({0, 0, INTERFACE_DEPTH});
         Camera& camera = object.Add<Camera>();
         camera.depth = 1000;
         camera.clears = false;
@@ -40,7 +40,7 @@ static Camera& InterfaceCamera() {
     }
     // 200 units are one of the world, as with pictures.
     if (const Vec2 screen = drawing->ScreenSize(); screen.x > 0 && screen.y > 0)
-        (*own)->halfHeight = Canvas::UnitsOn(screen).y / UnitsPerWorldUnit / 2;
+        (*own)->halfHeight = Canvas::UnitsOn(screen).y / UNITS_PER_WORLD_UNIT / 2;
     return **own;
 }
 
@@ -81,7 +81,7 @@ void Canvas::FitToScreen() {
 
     const Object& head = eye->object;
     float distance = Dot(object.Position() - head.Position(), head.Forward());
-    if (space == Space::Screen || distance < eye->nearest) distance = canvasDistance;
+    if (space == Space::Screen || distance < eye->nearest) distance = CANVAS_DISTANCE;
     const Vec3 position = head.Position() + head.Forward() * distance;
     const float scale = 2 * eye->HalfHeightAt(distance) / units.y;
     if (!(object.Position() == position)) object.SetPosition(position);
@@ -154,7 +154,7 @@ public:
     }
 
 private:
-    static constexpr int mostClips = 4; // what the painter can do
+    static constexpr int MOST_CLIPS = 4; // what the painter can do
     struct Window {
         Affine toMask;
         Rect area;
@@ -166,7 +166,7 @@ private:
     }
 
     bool PushMask(const Mask& mask) {
-        if (clips_ == mostClips) return false;
+        if (clips_ == MOST_CLIPS) return false;
         const Rect area = mask.object.Get<Element>()->ShownArea();
         painter_.PushClip(mask.object.ToWorld(), area, mask.radius);
         windows_[clips_++] = {mask.object.ToWorld().Inverse(), area};
@@ -191,7 +191,7 @@ private:
 
     Painter& painter_;
     float alpha_ = 1;
-    Window windows_[mostClips];
+    Window windows_[MOST_CLIPS];
     int clips_ = 0;
 };
 } // namespace

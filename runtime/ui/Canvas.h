@@ -22,8 +22,8 @@ public:
 
     Space space = Space::Screen;
     Ref<Camera> camera; // the game's; none takes the nearest one in its tree, or else the main one
-    static constexpr Vec2 leastUnits{1080, 1920};
-    Vec2 reference = leastUnits;
+    static constexpr Vec2 LEAST_UNITS{1080, 1920};
+    Vec2 reference = LEAST_UNITS;
 
     Canvas() { sortingLayer = SortingLayer::Front; }
 
@@ -33,7 +33,7 @@ public:
     Maybe<Camera> ViewCamera();
 
     // How many units so many pixels hold.
-    static Vec2 UnitsOn(Vec2 pixels, Vec2 reference = leastUnits);
+    static Vec2 UnitsOn(Vec2 pixels, Vec2 reference = LEAST_UNITS);
     Vec2 Size() const { return object.Get<Element>()->Size(); }
     // How many units of the canvas a pixel of the screen is.
     float UnitsPerPixel();

@@ -12,22 +12,23 @@ DESCRIBE(Element, Component) {
 
 // ---- In content ----
 
-static constexpr std::pair<std::string_view, Anchor> anchorNames[] = {{"center", {{0.5f, 0.5f}}},
-                                                                      {"top", {{0.5f, 1}}},
-                                                                      {"bottom", {{0.5f, 0}}},
-                                                                      {"left", {{0, 0.5f}}},
-                                                                      {"right", {{1, 0.5f}}},
-                                                                      {"topLeft", {{0, 1}}},
-                                                                      {"topRight", {{1, 1}}},
-                                                                      {"bottomLeft", {{0, 0}}},
-                                                                      {"bottomRight", {{1, 0}}},
-                                                                      {"fill", {{0, 0}, {1, 1}}},
-                                                                      {"fillTop", {{0, 1}, {1, 1}}},
-                                                                      {"fillBottom", {{0, 0}, {1, 0}}},
-                                                                      {"fillLeft", {{0, 0}, {0, 1}}},
-                                                                      {"fillRight", {{1, 0}, {1, 1}}},
-                                                                      {"fillWidth", {{0, 0.5f}, {1, 0.5f}}},
-                                                                      {"fillHeight", {{0.5f, 0}, {0.5f, 1}}}};
+static constexpr std::pair<std::string_view, Anchor> ANCHOR_NAMES[] = {
+    {"center", {{0.5f, 0.5f}}},
+    {"top", {{0.5f, 1}}},
+    {"bottom", {{0.5f, 0}}},
+    {"left", {{0, 0.5f}}},
+    {"right", {{1, 0.5f}}},
+    {"topLeft", {{0, 1}}},
+    {"topRight", {{1, 1}}},
+    {"bottomLeft", {{0, 0}}},
+    {"bottomRight", {{1, 0}}},
+    {"fill", {{0, 0}, {1, 1}}},
+    {"fillTop", {{0, 1}, {1, 1}}},
+    {"fillBottom", {{0, 0}, {1, 0}}},
+    {"fillLeft", {{0, 0}, {0, 1}}},
+    {"fillRight", {{1, 0}, {1, 1}}},
+    {"fillWidth", {{0, 0.5f}, {1, 0.5f}}},
+    {"fillHeight", {{0.5f, 0}, {0.5f, 1}}}};
 
 // True when it was a list of two or four numbers; two stand for both ends.
 static bool ReadSides(float (&sides)[4], const Node& node, ContentReader& reader) {
@@ -39,7 +40,7 @@ static bool ReadSides(float (&sides)[4], const Node& node, ContentReader& reader
 
 void FieldCodec<Anchor>::Read(Anchor& value, const Node& node, ContentReader& reader) {
     std::string names = "[x, y], [from x, from y, to x, to y] or one of";
-    for (const auto& [name, anchor] : anchorNames) {
+    for (const auto& [name, anchor] : ANCHOR_NAMES) {
         if (node.IsText() && node.text == name) {
             value = anchor;
             return;

@@ -118,7 +118,7 @@ TEST_F(Interface, SampleFillsEveryScreen) {
         drawing->SetScreenSize(int(pixels.x), int(pixels.y));
         Frame();
         EXPECT_LT(Distance(sample.Get<Canvas>()->Size(), units), 0.01f);
-        EXPECT_NEAR(sample.WorldScale().x, 1 / UnitsPerWorldUnit, 1e-6f);
+        EXPECT_NEAR(sample.WorldScale().x, 1 / UNITS_PER_WORLD_UNIT, 1e-6f);
         EXPECT_LT(
             Distance(ScreenPoint(*sample.Find("Header")), {pixels.x / 2, pixels.y * (1 - 125 / units.y)}),
             0.1f);

@@ -100,7 +100,7 @@ void ScrollView::OnDrag(PointerEvent& event) {
 void ScrollView::OnEndDrag(PointerEvent& event) {
     if (event.finger != finger_) return;
     TakeSpeedOfFinger();
-    finger_ = noFinger;
+    finger_ = NO_FINGER;
 }
 
 void ScrollView::TakeSpeedOfFinger() {
@@ -118,7 +118,7 @@ void ScrollView::FollowFinger(float seconds) {
 }
 
 void ScrollView::OnDisabled() {
-    finger_ = noFinger;
+    finger_ = NO_FINGER;
     Stop();
 }
 

@@ -36,7 +36,7 @@ public:
     // So fast that people see it.
     bool IsMoving() const { return velocity_.Length() > 40.5f; }
     void Stop() { velocity_ = {}; }
-    bool IsDragged() const { return finger_ != noFinger; }
+    bool IsDragged() const { return finger_ != NO_FINGER; }
 
     void OnPotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
@@ -49,7 +49,7 @@ public:
     void OnDisabled() override;
 
 private:
-    static constexpr int noFinger = -1000000;
+    static constexpr int NO_FINGER = -1000000;
 
     // How far the content may still move: to its least and its greatest place.
     struct Room {
@@ -61,7 +61,7 @@ private:
     void TakeSpeedOfFinger();
     void Glide(float seconds);
 
-    int finger_ = noFinger;
+    int finger_ = NO_FINGER;
     Vec2 grip_;      // the content's place and the finger's, when the drag began
     Vec2 gripPoint_; //
     Vec2 velocity_;

@@ -62,7 +62,7 @@ TEST(Log, ErrorsTellTheStackTheyComeFrom) {
 
 TEST(Log, StartUpLinesWaitForTheFirstFrameAndNothingReachesTheNextWorld) {
     for (int run = 0; run < 2; ++run) {
-        TestWorld world(TestWorld::BeforeFirstFrame);
+        TestWorld world(TestWorld::BEFORE_FIRST_FRAME);
         Log::Warning("early");
         PlatformLog(LogLevel::Info, "plain");
         Log::Initialize();

@@ -53,7 +53,7 @@ TEST(ThreadUtil, ComplainsOnceAboutALongQueue) {
 }
 
 TEST(ThreadUtil, KnowsTheMainThreadFromItsFirstFrameOn) {
-    TestWorld world(TestWorld::BeforeFirstFrame);
+    TestWorld world(TestWorld::BEFORE_FIRST_FRAME);
     bool ran = false;
     ThreadUtil::RunOnMainThread([&] { ran = true; });
     EXPECT_FALSE(ran);

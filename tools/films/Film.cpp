@@ -20,7 +20,7 @@ extern "C" {
 
 namespace {
 
-constexpr int framesASecond = 30;
+constexpr int FRAMES_A_SECOND = 30;
 
 template <class T> using Owned = std::unique_ptr<T, std::function<void(T*)>>;
 
@@ -42,10 +42,10 @@ public:
         Need(codec, "nothing here can write VP8");
         encoder_ = {avcodec_alloc_context3(codec), [](AVCodecContext* c) { avcodec_free_context(&c); }};
         encoder_->width = width, encoder_->height = height;
-        encoder_->time_base = {1, framesASecond}, encoder_->framerate = {framesASecond, 1};
+        encoder_->time_base = {1, FRAMES_A_SECOND}, encoder_->framerate = {FRAMES_A_SECOND, 1};
         encoder_->pix_fmt = AV_PIX_FMT_YUV420P;
         encoder_->bit_rate = 1'500'000;
-        encoder_->gop_size = 2 * framesASecond;
+        encoder_->gop_size = 2 * FRAMES_A_SECOND;
         encoder_->thread_count = 1; // the same bytes on every machine
         av_opt_set(encoder_->priv_data, "deadline", "good", 0);
         av_opt_set(encoder_->priv_data, "cpu-used", "3", 0);
@@ -130,7 +130,7 @@ void MakeFilm(const std::filesystem::path& svg, const std::filesystem::path& fil
     };
     // Films have an even number of pixels on each side.
     const int width = int(number("width")) / 2 * 2, height = int(number("height")) / 2 * 2;
-    const int frames = int(std::lround(number("data-seconds") * framesASecond));
+    const int frames = int(std::lround(number("data-seconds") * FRAMES_A_SECOND));
     Need(width > 0 && height > 0 && frames > 0, "shows nothing");
 
     const Owned<GFile> place(g_file_new_for_path(std::filesystem::absolute(svg).c_str()),
@@ -141,7 +141,7 @@ void MakeFilm(const std::filesystem::path& svg, const std::filesystem::path& fil
     std::filesystem::create_directories(film.parent_path());
     Camera camera(film, width, height);
     for (int i = 0; i < frames; ++i) {
-        Draw(AtMoment(text, double(i) / framesASecond), place.get(), canvas.get(), width, height);
+        Draw(AtMoment(text, double(i) / FRAMES_A_SECOND), place.get(), canvas.get(), width, height);
         cairo_surface_flush(surface.get());
         camera.Take(cairo_image_surface_get_data(surface.get()),
                     cairo_image_surface_get_stride(surface.get()), i);

@@ -16,9 +16,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int largestSheet = 2048;
+constexpr int LARGEST_SHEET = 2048;
 // Repeats a picture's edge, so that its neighbour never shines through, not even at a quarter of its size.
-constexpr int border = 4;
+constexpr int BORDER = 4;
 
 struct Entry {
     std::string name;
@@ -39,16 +39,16 @@ Sheet FillSheet(int number, std::vector<stbrp_rect>& waiting, std::vector<Entry>
         area += double(rect.w) * rect.h;
         width = std::max(width, rect.w);
     }
-    width = std::clamp(int(std::ceil(std::sqrt(area) / 64) * 64), width, largestSheet);
+    width = std::clamp(int(std::ceil(std::sqrt(area) / 64) * 64), width, LARGEST_SHEET);
     stbrp_context context;
     std::vector<stbrp_node> nodes(width);
-    stbrp_init_target(&context, width, largestSheet, nodes.data(), int(nodes.size()));
+    stbrp_init_target(&context, width, LARGEST_SHEET, nodes.data(), int(nodes.size()));
     stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
     Sheet sheet; // no larger than what lies on it
     for (const stbrp_rect& rect : waiting) {
         if (!rect.was_packed) continue;
         Entry& entry = entries[rect.id];
-        entry.sheet = number, entry.x = rect.x + border, entry.y = rect.y + border;
+        entry.sheet = number, entry.x = rect.x + BORDER, entry.y = rect.y + BORDER;
         sheet.width = std::max(sheet.width, rect.x + rect.w);
         sheet.height = std::max(sheet.height, rect.y + rect.h);
         sheet.late = entry.picture.late;
@@ -62,10 +62,10 @@ void WriteSheet(const Sheet& sheet, int number, const std::vector<Entry>& entrie
     for (const Entry& entry : entries) {
         const Picture& picture = entry.picture;
         if (entry.sheet != number) continue;
-        for (int y = -border; y < picture.rows + border; ++y) {
+        for (int y = -BORDER; y < picture.rows + BORDER; ++y) {
             const std::uint32_t* from = &picture.pixels[std::clamp(y, 0, picture.rows - 1) * picture.columns];
             std::uint32_t* to = &pixels[std::size_t(entry.y + y) * sheet.width + entry.x];
-            for (int x = -border; x < picture.columns + border; ++x)
+            for (int x = -BORDER; x < picture.columns + BORDER; ++x)
                 to[x] = from[std::clamp(x, 0, picture.columns - 1)];
         }
     }
@@ -101,11 +101,12 @@ void WriteAtlas(const std::string& owner, const fs::path& output, const std::vec
     // So has each late picture; the others share theirs.
     std::vector<std::vector<stbrp_rect>> groups(2);
     for (const fs::path& file : files) {
-        entries.push_back({owner + "/" + file.stem().string(), DrawPicture(file, largestSheet - 2 * border)});
+        entries.push_back(
+            {owner + "/" + file.stem().string(), DrawPicture(file, LARGEST_SHEET - 2 * BORDER)});
         const Picture& picture = entries.back().picture;
         (picture.late ? groups.emplace_back() : groups[file.stem() == "icon" ? 0 : 1])
             .push_back(
-                {int(entries.size()) - 1, picture.columns + 2 * border, picture.rows + 2 * border, 0, 0, 0});
+                {int(entries.size()) - 1, picture.columns + 2 * BORDER, picture.rows + 2 * BORDER, 0, 0, 0});
     }
 
     fs::create_directories(output);

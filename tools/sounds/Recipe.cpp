@@ -16,7 +16,7 @@ template <class Place> ContentError Mistake(const Place& where, const std::strin
 }
 
 // What is struck rings this many seconds, unless told otherwise. The others last as long as they are written.
-const std::map<std::string, double> voices = {
+const std::map<std::string, double> VOICES = {
     {"sine", 0},    {"triangle", 0}, {"square", 0},  {"noise", 0},  {"voice", 0}, {"pad", 0},
     {"mallet", .6}, {"bell", 1.2},   {"pluck", 1.0}, {"bass", 0.9}, {"pop", .14}, {"drum", .25},
 };
@@ -91,7 +91,7 @@ Layer ReadLayer(const Node& node, const Timing& timing) {
             std::ranges::find_if(numbers, [&](const auto& known) { return known.key == entry.key; });
         if (number != std::end(numbers)) {
             number->value = ReadNumber(value, value.text, number->least, number->most);
-        } else if (voices.contains(key)) {
+        } else if (VOICES.contains(key)) {
             if (!note.voice.empty()) throw Mistake(entry, "a layer has one voice");
             note.voice = key, steps = value;
         } else if (key == "accents") {
@@ -101,7 +101,7 @@ Layer ReadLayer(const Node& node, const Timing& timing) {
             if (accents.empty()) throw Mistake(value, "accents should look like 1 0.5 0.8 0.5");
         } else {
             std::string text = '"' + key + "\" is unknown; voices are ";
-            for (const auto& voice : voices) text += voice.first + ", ";
+            for (const auto& voice : VOICES) text += voice.first + ", ";
             text += "and beside them there may be ";
             for (const auto& known : numbers) text += std::string(known.key) + ", ";
             throw Mistake(entry, text + "and accents");
@@ -111,7 +111,7 @@ Layer ReadLayer(const Node& node, const Timing& timing) {
 
     Layer layer;
     std::size_t last = 0, step = 0; // where the notes begin that a "-" holds
-    const double ring = voices.at(note.voice) * timing.second;
+    const double ring = VOICES.at(note.voice) * timing.second;
     for (const std::string& written : Split(steps.text, ' ')) {
         if (written == "-") {
             for (std::size_t i = last; i < layer.notes.size(); ++i)

@@ -16,10 +16,10 @@ namespace {
 
 // In LUFS. Sounds are measured over the fifth of a second in which they are loudest, as ears do with short
 // ones; music as a whole, and it stays behind them.
-constexpr double soundLoudness = -18, musicLoudness = -25;
-constexpr double leastOnPhone = -38; // half of all sounds have more than -25 there
-constexpr double highestPeak = 0.85;
-constexpr double quiet = 0.001; // of the peak: nobody hears what lies below
+constexpr double SOUND_LOUDNESS = -18, MUSIC_LOUDNESS = -25;
+constexpr double LEAST_ON_PHONE = -38; // half of all sounds have more than -25 there
+constexpr double HIGHEST_PEAK = 0.85;
+constexpr double QUIET = 0.001; // of the peak: nobody hears what lies below
 
 template <auto Free> struct Freer {
     void operator()(auto* p) const { Free(p); }
@@ -37,8 +37,8 @@ struct FreeMeter {
 using Meter = std::unique_ptr<ebur128_state, FreeMeter>;
 
 double LoudestMoment(const std::vector<float>& mono) {
-    constexpr int window = 200, step = sampleRate / 100;
-    const Meter meter(ebur128_init(1, sampleRate, EBUR128_MODE_M));
+    constexpr int window = 200, step = SAMPLE_RATE / 100;
+    const Meter meter(ebur128_init(1, SAMPLE_RATE, EBUR128_MODE_M));
     ebur128_set_max_window(meter.get(), window);
     double loudest = -100;
     for (std::size_t i = 0; i < mono.size(); i += step) {
@@ -51,7 +51,7 @@ double LoudestMoment(const std::vector<float>& mono) {
 }
 
 double WholeLoudness(const std::vector<float>& stereo) {
-    const Meter meter(ebur128_init(2, sampleRate, EBUR128_MODE_I));
+    const Meter meter(ebur128_init(2, SAMPLE_RATE, EBUR128_MODE_I));
     ebur128_add_frames_float(meter.get(), stereo.data(), stereo.size() / 2);
     double loudness = 0;
     ebur128_loudness_global(meter.get(), &loudness);
@@ -59,7 +59,7 @@ double WholeLoudness(const std::vector<float>& stereo) {
 }
 
 void Amplify(std::vector<float>& samples, double decibels) {
-    const double factor = std::min(std::pow(10, decibels / 20), highestPeak / Peak(samples));
+    const double factor = std::min(std::pow(10, decibels / 20), HIGHEST_PEAK / Peak(samples));
     for (float& sample : samples) sample = float(sample * factor);
 }
 
@@ -108,20 +108,20 @@ std::vector<float> Play(const std::vector<Note>& notes, const std::filesystem::p
 std::vector<float> Finish(const std::vector<float>& stereo, double volume, double length) {
     std::vector<float> mono(stereo.size() / 2);
     for (std::size_t i = 0; i < mono.size(); ++i) mono[i] = (stereo[2 * i] + stereo[2 * i + 1]) / 2;
-    const double threshold = Peak(mono) * quiet;
+    const double threshold = Peak(mono) * QUIET;
     const auto heard = [&](float sample) { return std::abs(sample) > threshold; };
     mono.erase(std::find_if(mono.rbegin(), mono.rend(), heard).base(), mono.end());
     mono.erase(mono.begin(), std::ranges::find_if(mono, heard));
-    const std::size_t fade = std::min<std::size_t>(sampleRate / 50, mono.size());
+    const std::size_t fade = std::min<std::size_t>(SAMPLE_RATE / 50, mono.size());
     for (std::size_t i = 0; i < fade; ++i) mono[mono.size() - 1 - i] *= float(i) / float(fade);
-    Amplify(mono, soundLoudness - LoudestMoment(mono) + 20 * std::log10(volume));
-    mono.resize(std::max(mono.size(), std::size_t(length * sampleRate)));
+    Amplify(mono, SOUND_LOUDNESS - LoudestMoment(mono) + 20 * std::log10(volume));
+    mono.resize(std::max(mono.size(), std::size_t(length * SAMPLE_RATE)));
     return mono;
 }
 
 bool IsHeardOnPhone(const std::vector<float>& mono) {
     // A Butterworth filter of second order.
-    const double turn = std::tan(M_PI * 600 / sampleRate), square = turn * turn;
+    const double turn = std::tan(M_PI * 600 / SAMPLE_RATE), square = turn * turn;
     const double whole = 1 + M_SQRT2 * turn + square;
     std::vector<float> heard;
     double in[2] = {}, out[2] = {}; // the last one, and the one before
@@ -133,20 +133,20 @@ bool IsHeardOnPhone(const std::vector<float>& mono) {
         out[1] = std::exchange(out[0], passed);
         heard.push_back(float(passed));
     }
-    return LoudestMoment(heard) > leastOnPhone;
+    return LoudestMoment(heard) > LEAST_ON_PHONE;
 }
 
 std::vector<float> FinishLoop(const std::vector<float>& stereo, double length) {
-    std::vector<float> loop(std::size_t(std::lround(length * sampleRate)) * 2);
+    std::vector<float> loop(std::size_t(std::lround(length * SAMPLE_RATE)) * 2);
     for (std::size_t i = 0; i < stereo.size(); ++i) loop[i % loop.size()] += stereo[i];
-    Amplify(loop, musicLoudness - WholeLoudness(loop));
+    Amplify(loop, MUSIC_LOUDNESS - WholeLoudness(loop));
     return loop;
 }
 
 void Save(const std::filesystem::path& file, const std::vector<float>& samples, int channels) {
     std::filesystem::create_directories(file.parent_path());
     SF_INFO info = {};
-    info.samplerate = sampleRate;
+    info.samplerate = SAMPLE_RATE;
     info.channels = channels;
     info.format =
         file.extension() == ".ogg" ? SF_FORMAT_OGG | SF_FORMAT_VORBIS : SF_FORMAT_WAV | SF_FORMAT_PCM_16;

@@ -5,7 +5,7 @@
 
 #include <filesystem>
 
-inline constexpr int sampleRate = 44100;
+inline constexpr int SAMPLE_RATE = 44100;
 
 // Samples from -1 to 1, left and right in turn. Throws std::runtime_error if the voices don't play.
 std::vector<float> Play(const std::vector<Note>& notes, const std::filesystem::path& voices);

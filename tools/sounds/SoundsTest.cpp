@@ -9,7 +9,7 @@
 
 namespace {
 
-const char* const voicesFile = "tools/sounds/voices.orc";
+const char* const VOICES_FILE = "tools/sounds/voices.orc";
 
 struct Sounds : testing::Test {
     const std::string file = testing::TempDir() + "recipe_" + std::to_string(getpid()) + ".yaml";
@@ -72,9 +72,9 @@ TEST_F(Sounds, VoicesAreCleanAndInTune) {
         for (const double length : {0.05, 1.0}) {
             Note note;
             note.voice = voice, note.length = length, note.from = note.to = 440;
-            const std::vector<float> samples = Finish(Play({note}, voicesFile), 1);
-            ASSERT_GT(samples.size(), sampleRate * length * 0.5) << voice;
-            EXPECT_LE(samples.size(), sampleRate * length * 1.1) << voice;
+            const std::vector<float> samples = Finish(Play({note}, VOICES_FILE), 1);
+            ASSERT_GT(samples.size(), SAMPLE_RATE * length * 0.5) << voice;
+            EXPECT_LE(samples.size(), SAMPLE_RATE * length * 1.1) << voice;
             float peak = 0;
             for (const float sample : samples) peak = std::max(peak, std::abs(sample));
             EXPECT_GT(peak, 0.1) << voice << length;
@@ -85,10 +85,10 @@ TEST_F(Sounds, VoicesAreCleanAndInTune) {
             if (length < 1 || voice == "noise") continue;
             const auto strength = [&](double pitch) {
                 double a = 0, b = 0;
-                for (std::size_t i = sampleRate / 10; i < sampleRate / 2; ++i) {
-                    const double window = std::sin(M_PI * double(i - sampleRate / 10) / (sampleRate * 0.4));
-                    a += samples[i] * window * std::cos(2 * M_PI * pitch * double(i) / sampleRate);
-                    b += samples[i] * window * std::sin(2 * M_PI * pitch * double(i) / sampleRate);
+                for (std::size_t i = SAMPLE_RATE / 10; i < SAMPLE_RATE / 2; ++i) {
+                    const double window = std::sin(M_PI * double(i - SAMPLE_RATE / 10) / (SAMPLE_RATE * 0.4));
+                    a += samples[i] * window * std::cos(2 * M_PI * pitch * double(i) / SAMPLE_RATE);
+                    b += samples[i] * window * std::sin(2 * M_PI * pitch * double(i) / SAMPLE_RATE);
                 }
                 return std::hypot(a, b);
             };
@@ -100,13 +100,13 @@ TEST_F(Sounds, VoicesAreCleanAndInTune) {
 
 TEST_F(Sounds, SilenceAtTheEndIsKept) {
     const Sound beat = ReadSounds(FileWith("beat: {drum: D3 . . ., every: 0.25, length: 0.1}\n")).at("beat");
-    EXPECT_EQ(Finish(Play(beat.notes, voicesFile), 1, beat.length).size(), std::size_t(sampleRate));
+    EXPECT_EQ(Finish(Play(beat.notes, VOICES_FILE), 1, beat.length).size(), std::size_t(SAMPLE_RATE));
 }
 
 TEST_F(Sounds, PhonesPlayNothingDeep) {
     const auto isHeard = [this](const std::string& recipe) {
         const Sound sound = ReadSounds(FileWith("a: " + recipe)).at("a");
-        return IsHeardOnPhone(Finish(Play(sound.notes, voicesFile), sound.volume));
+        return IsHeardOnPhone(Finish(Play(sound.notes, VOICES_FILE), sound.volume));
     };
     EXPECT_FALSE(isHeard("{sine: 150}"));
     EXPECT_TRUE(isHeard("[{sine: 150}, {sine: 1200, volume: 0.3}]"));
@@ -127,10 +127,10 @@ TEST_F(Sounds, MusicGoesRound) {
     EXPECT_EQ(music.notes[3].start, 2.75);
 
     // A note at the very end is heard again at the beginning.
-    std::vector<float> samples(sampleRate * 2 * 3);
-    samples[sampleRate * 2 * 2 + 10] = 1;
+    std::vector<float> samples(SAMPLE_RATE * 2 * 3);
+    samples[SAMPLE_RATE * 2 * 2 + 10] = 1;
     const std::vector<float> loop = FinishLoop(samples, 2);
-    ASSERT_EQ(loop.size(), std::size_t(sampleRate * 2 * 2));
+    ASSERT_EQ(loop.size(), std::size_t(SAMPLE_RATE * 2 * 2));
     EXPECT_GT(loop[10], 0);
 }
 

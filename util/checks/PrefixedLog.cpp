@@ -8,8 +8,8 @@ void DisposableTimer::CheckElapsedTime(std::string_view extraPrefix, int limitFo
         return given != -1 ? given : own != -1 ? own : usual;
     };
     timer.fnNamePrefix = log.prefix; // only now, as the timer holds a view and we may have been copied
-    timer.CheckElapsedTime(extraPrefix, firstSet(limitForError, limitForError_, usualLimitForError),
-                           firstSet(limitForWarning, limitForWarning_, usualLimitForWarning),
+    timer.CheckElapsedTime(extraPrefix, firstSet(limitForError, limitForError_, USUAL_LIMIT_FOR_ERROR),
+                           firstSet(limitForWarning, limitForWarning_, USUAL_LIMIT_FOR_WARNING),
                            logTimeTakenAlways_, resetTimer, trackInGlobalMap, logTimeTakenAsInfo_);
     timeTakenWasChecked = true;
 }

@@ -33,7 +33,7 @@ private:
 template <class T, class List = std::vector<T>> struct ListAndSet {
     ListAndSet() = default;
     explicit ListAndSet(int capacity) {
-        if constexpr (isVector)
+        if constexpr (IS_VECTOR)
             list.reserve(capacity);
         else
             list = List(capacity);
@@ -45,12 +45,12 @@ template <class T, class List = std::vector<T>> struct ListAndSet {
 
     int Count() const { return CountOf(list); }
     bool Contains(const T& v) const { return set.contains(v); }
-    const T& operator[](int index) const { return list[isVector ? CheckedIndex(index, Count()) : index]; }
+    const T& operator[](int index) const { return list[IS_VECTOR ? CheckedIndex(index, Count()) : index]; }
 
     // True if it is new.
     bool Add(const T& v) {
         const bool isNew = set.insert(v).second;
-        if constexpr (isVector)
+        if constexpr (IS_VECTOR)
             list.push_back(v);
         else
             list.AddToBack(v);
@@ -64,21 +64,21 @@ template <class T, class List = std::vector<T>> struct ListAndSet {
     void RemoveFirst() {
         if (!Enforce::GreaterThan(Count(), 0)) return;
         set.erase(list[0]);
-        if constexpr (isVector)
+        if constexpr (IS_VECTOR)
             list.erase(list.begin());
         else
             list.RemoveFromFront();
     }
     void Clear() {
         set.clear();
-        if constexpr (isVector)
+        if constexpr (IS_VECTOR)
             list.clear();
         else
             list.Clear();
     }
 
 private:
-    static constexpr bool isVector = std::is_same_v<List, std::vector<T>>; // else a Deque
+    static constexpr bool IS_VECTOR = std::is_same_v<List, std::vector<T>>; // else a Deque
 };
 
 // A long list whose elements are loaded a bucket at a time.

@@ -9,17 +9,17 @@
 namespace Ostrevan::HalvexShared {
 
 namespace {
-constexpr std::string_view alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-constexpr std::uint8_t unknown = 127;
+constexpr std::string_view ALPHABET = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+constexpr std::uint8_t UNKNOWN = 127;
 constexpr auto base64ReverseLookup = [] {
     std::array<std::uint8_t, 256> values;
-    values.fill(unknown);
-    for (std::uint8_t i = 0; i < alphabet.size(); ++i) values[alphabet[i]] = i;
+    values.fill(UNKNOWN);
+    for (std::uint8_t i = 0; i < ALPHABET.size(); ++i) values[ALPHABET[i]] = i;
     return values;
 }();
 
 std::uint32_t ValueOf(char32_t character, ErrorKind kind) {
-    if (character < base64ReverseLookup.size() && base64ReverseLookup[character] != unknown)
+    if (character < base64ReverseLookup.size() && base64ReverseLookup[character] != UNKNOWN)
         return base64ReverseLookup[character];
     throw LibraryError(kind,
                        Format("Invalid base-64 character:{0} ({1})", EncodeUtf8(character), int(character)));
@@ -63,7 +63,7 @@ void Base64Writer::Add(const NullableTimerExAppPauses& timer) {
 }
 
 void Base64Writer::OutputChar() {
-    Output() += alphabet[bitArr_.Bits];
+    Output() += ALPHABET[bitArr_.Bits];
     bitArr_ = {};
     bitArrPos_ = 0;
 }
@@ -138,7 +138,7 @@ Base64Writer& Base64ReusableWriter::GetAndResetWriter() {
 
 std::string Base64::UIntToBase64String(std::uint32_t value) {
     std::string text;
-    for (int shift = 24; shift >= 0; shift -= 6) text += alphabet[value >> shift & 63];
+    for (int shift = 24; shift >= 0; shift -= 6) text += ALPHABET[value >> shift & 63];
     return text;
 }
 
@@ -155,7 +155,7 @@ std::string Base64::Encode(const Bytes& bytes) {
         const std::size_t count = std::min<std::size_t>(3, bytes.size() - at);
         std::uint32_t group = 0;
         for (std::size_t i = 0; i < count; ++i) group |= bytes[at + i] << (16 - 8 * i);
-        for (std::size_t i = 0; i < 4; ++i) text += i <= count ? alphabet[group >> (18 - 6 * i) & 63] : '=';
+        for (std::size_t i = 0; i < 4; ++i) text += i <= count ? ALPHABET[group >> (18 - 6 * i) & 63] : '=';
     }
     return text;
 }

@@ -15,8 +15,8 @@ using StringExtensions::Split;
 
 namespace {
 // "values2" is a count and each value + 1 as base64 bit fields; "values" is the JSON list of older versions.
-constexpr const char *valuesKey = "values2", *oldValuesKey = "values";
-constexpr int countBits = 12, valueBits = 6;
+constexpr const char *VALUES_KEY = "values2", *OLD_VALUES_KEY = "values";
+constexpr int COUNT_BITS = 12, VALUE_BITS = 6;
 
 PerWorld<std::map<std::string, TimerExcludingAppPauses>> timeSinceLastInc;
 
@@ -58,12 +58,12 @@ void AbSettings::Init(bool randomizeIfNothingSaved) {
 }
 
 bool AbSettings::LoadValues() {
-    const std::string text = model_.GetString(valuesKey);
-    if (text.empty()) return model_.TryGet(oldValuesKey, Values);
+    const std::string text = model_.GetString(VALUES_KEY);
+    if (text.empty()) return model_.TryGet(OLD_VALUES_KEY, Values);
     try {
         Base64Reader reader(text);
-        Values.resize(reader.ReadInt(countBits));
-        for (int& value : Values) value = reader.ReadInt(valueBits) - 1;
+        Values.resize(reader.ReadInt(COUNT_BITS));
+        for (int& value : Values) value = reader.ReadInt(VALUE_BITS) - 1;
         return true;
     } catch (const LibraryError& error) {
         Log::Error(std::string("ABSettings.Init - Error reading values2 from base64String - ") +
@@ -75,12 +75,12 @@ bool AbSettings::LoadValues() {
 
 void AbSettings::SaveValues() {
     Base64Writer writer(CountOf(Values) + 4);
-    writer.Add(Values.size(), countBits);
+    writer.Add(Values.size(), COUNT_BITS);
     for (int value : Values) {
         Enforce::InRange(value, -1, 61);
-        writer.Add(std::uint64_t(value) + 1, valueBits);
+        writer.Add(std::uint64_t(value) + 1, VALUE_BITS);
     }
-    model_.SetString(valuesKey, writer.OutputToString());
+    model_.SetString(VALUES_KEY, writer.OutputToString());
     model_.Save();
 }
 
@@ -90,8 +90,8 @@ void AbSettings::SaveAnyChanges() {
 }
 
 void AbSettings::ReRandomize() {
-    model_.Remove(oldValuesKey);
-    model_.Remove(valuesKey);
+    model_.Remove(OLD_VALUES_KEY);
+    model_.Remove(VALUES_KEY);
     model_.Save();
     Init(true);
 }

@@ -89,7 +89,7 @@ Bytes Brotli::Decompress(std::span<const std::uint8_t> data) {
     const std::uint8_t* next = data.data();
     std::size_t left = data.size();
     Bytes bytes;
-    while (bytes.size() <= maxDecompressedSize) {
+    while (bytes.size() <= MAX_DECOMPRESSED_SIZE) {
         std::uint8_t chunk[16384], *end = chunk;
         std::size_t room = sizeof chunk;
         const auto result = BrotliDecoderDecompressStream(decoder.get(), &left, &next, &room, &end, nullptr);

@@ -25,7 +25,7 @@ extern PerWorld<Resources> resources;
 
 namespace Brotli {
 // A few damaged bytes can claim gigabytes.
-inline constexpr std::size_t maxDecompressedSize = 256 << 20;
+inline constexpr std::size_t MAX_DECOMPRESSED_SIZE = 256 << 20;
 
 Bytes Compress(std::span<const std::uint8_t> data);
 Bytes Decompress(std::span<const std::uint8_t> data);

@@ -12,22 +12,22 @@ using Shared::Log;
 namespace {
 using History = LevelHistory::History;
 
-constexpr int singleCountBits = 24, bucketCountBits = 12, levelBits = 16;
-constexpr int maxSingleCount = 200, leastLength = 100;
+constexpr int SINGLE_COUNT_BITS = 24, BUCKET_COUNT_BITS = 12, LEVEL_BITS = 16;
+constexpr int MAX_SINGLE_COUNT = 200, LEAST_LENGTH = 100;
 // No real history comes near it; a damaged count must neither overflow nor keep a reset busy for minutes.
-constexpr int maxBuckets = 20000;
+constexpr int MAX_BUCKETS = 20000;
 
 constexpr int DivideUp(int count, int by) { return (count + by - 1) / by; }
 
 std::string Packed(const History& history, int start, int countBits) {
     Base64Writer writer;
     writer.Add(history.Count() - start, countBits);
-    for (int i = start; i < history.Count(); ++i) writer.Add(history[i], levelBits);
+    for (int i = start; i < history.Count(); ++i) writer.Add(history[i], LEVEL_BITS);
     return writer.OutputToString();
 }
 
 void ReadLevels(Base64Reader& reader, int count, History& history) {
-    for (int i = 0; i < count; ++i) history.Add(reader.ReadUShort(levelBits));
+    for (int i = 0; i < count; ++i) history.Add(reader.ReadUShort(LEVEL_BITS));
 }
 } // namespace
 
@@ -68,7 +68,7 @@ void LevelHistory::LoadHistory(bool allSingleTexts, std::int64_t maxLength) {
             if (variant >= 0) {
                 const int length = each == diff && variant < 5
                                        ? layout_.firstLength + variant * layout_.lengthStep
-                                       : leastLength;
+                                       : LEAST_LENGTH;
                 LoadBuckets(each, int(std::min<std::int64_t>(length, maxLength)));
             } else if (allSingleTexts || each == diff) {
                 LoadSingleText(each);
@@ -83,7 +83,7 @@ void LevelHistory::LoadSingleText(Difficulty difficulty) {
     if (text.empty()) return;
     Base64Reader reader(text);
     History& history = prevChosen[difficulty] = History();
-    if (const int count = reader.ReadInt(singleCountBits); count <= maxSingleCount)
+    if (const int count = reader.ReadInt(SINGLE_COUNT_BITS); count <= MAX_SINGLE_COUNT)
         ReadLevels(reader, count, history);
 }
 
@@ -91,7 +91,7 @@ void LevelHistory::LoadBuckets(Difficulty difficulty, int keep) {
     const int perBucket = layout_.numPerPrevChosenBucket;
     const int numBuckets = model_->GetInt(GetNumBucketsKey(difficulty));
     if (difficulty == diff) prevChosenLastNumBuckets_ = numBuckets;
-    if (numBuckets < 0 || numBuckets > maxBuckets)
+    if (numBuckets < 0 || numBuckets > MAX_BUCKETS)
         throw LibraryError(ErrorKind::InvalidData, "Invalid number of history buckets.");
 
     // One more than `keep` fills, as the last one may be nearly empty.
@@ -99,7 +99,7 @@ void LevelHistory::LoadBuckets(Difficulty difficulty, int keep) {
     History& history = prevChosen[difficulty] = History(std::min(keep, numBuckets * perBucket));
     for (int i = first; i < numBuckets; ++i) {
         Base64Reader reader(model_->GetString(GetBucketKey(difficulty, i)));
-        ReadLevels(reader, reader.ReadInt(bucketCountBits), history);
+        ReadLevels(reader, reader.ReadInt(BUCKET_COUNT_BITS), history);
     }
     if (difficulty == diff) prevChosenLoadedFromBucket_ = first;
 }
@@ -109,9 +109,9 @@ void LevelHistory::SaveState(bool enforceHaveSomething) {
     const History* history = GetLastChosenListForCurDiff();
     if (enforceHaveSomething) Enforce::True(history != nullptr);
     if (prevChosenSize2AbValue_ < 0) {
-        const int start = history ? std::max(0, history->Count() - maxSingleCount) : 0;
+        const int start = history ? std::max(0, history->Count() - MAX_SINGLE_COUNT) : 0;
         return model_->SetString(PlainText(diff),
-                                 Packed(history ? *history : History(), start, singleCountBits));
+                                 Packed(history ? *history : History(), start, SINGLE_COUNT_BITS));
     }
     Enforce::True(enforceHaveSomething);
     if (Enforce::NotNull(history)) SaveLastBucket(*history);
@@ -127,7 +127,7 @@ void LevelHistory::SaveLastBucket(const History& history) {
     const int last = numBuckets - 1, start = (last - prevChosenLoadedFromBucket_) * perBucket;
     if (!Enforce::GreaterThanOrEqual(start, 0, {}, caller)) return; // an empty history has no last bucket
 
-    model_->SetString(GetBucketKey(diff, last), Packed(history, start, bucketCountBits));
+    model_->SetString(GetBucketKey(diff, last), Packed(history, start, BUCKET_COUNT_BITS));
     if (std::exchange(prevChosenLastNumBuckets_, numBuckets) != numBuckets)
         model_->SetInt(GetNumBucketsKey(diff), numBuckets);
 }
@@ -138,7 +138,7 @@ void LevelHistory::ResetProgressForDiff() {
     if (prevChosenSize2AbValue_ < 0) return SaveState(false);
     const int numBuckets =
         layout_.resetsByStoredCount ? model_->GetInt(GetNumBucketsKey(diff)) : prevChosenLastNumBuckets_;
-    for (int i = 0; i < std::min(numBuckets, maxBuckets); ++i) model_->Remove(GetBucketKey(diff, i));
+    for (int i = 0; i < std::min(numBuckets, MAX_BUCKETS); ++i) model_->Remove(GetBucketKey(diff, i));
     model_->Remove(GetNumBucketsKey(diff));
     prevChosenLoadedFromBucket_ = prevChosenLastNumBuckets_ = 0;
 }
@@ -156,7 +156,7 @@ BlockLevelLoader::BlockLevelLoader(const std::string& modelKey, int difficultyCu
 void BlockLevelLoader::LoadState(int currentUncycledLevelN, int cycleAmount) {
     if (std::exchange(stateLoaded_, true)) return;
     const std::int64_t beyondCatalogue = std::int64_t(currentUncycledLevelN) + cycleAmount - NumLevels();
-    LoadHistory(true, std::max<std::int64_t>(beyondCatalogue, 0) + leastLength);
+    LoadHistory(true, std::max<std::int64_t>(beyondCatalogue, 0) + LEAST_LENGTH);
 }
 
 bool BlockLevelLoader::LoadRangesNew() {

@@ -13,7 +13,7 @@
 namespace Ostrevan::HalvexShared {
 
 namespace {
-constexpr Difficulty hard = Difficulty::Hard;
+constexpr Difficulty HARD = Difficulty::Hard;
 
 std::string Mutated(std::string data, Random& random) {
     for (int changes = random.Int(1, 4); changes > 0 && !data.empty(); --changes) {
@@ -88,14 +88,14 @@ TEST(Mutations, Checkpoints) {
 TEST(Mutations, LevelRanges) {
     Mutate(TextOf(BlockRanges()), [](const std::string& data) {
         resources->Add("Ranges", BytesOf(data));
-        TestLoader2 loader("L", 0, hard, true, true, 0);
+        TestLoader2 loader("L", 0, HARD, true, true, 0);
         const bool loaded = loader.LoadRangesNew();
         for (int index : {0, 600, loader.NumLevels() - 1}) loader.GetRange(index, 1);
         return loaded;
     });
     const auto readWhole = [](const std::string& data) {
         resources->Add("Ranges", BytesOf(data));
-        return TestLoader1("L", 0, hard, true, true, 0, 0).LoadRanges(true, true, 1);
+        return TestLoader1("L", 0, HARD, true, true, 0, 0).LoadRanges(true, true, 1);
     };
     Mutate(TextOf(Brotli::Compress(WholeRanges(301))), readWhole);
     Mutate(
@@ -112,7 +112,7 @@ TEST(Mutations, LevelHistories) {
             model.SetInt("pc2_numBuckets_Hard",
                          keepsCount ? 1
                                     : ListExtensions::GetRandomElement(std::array{INT_MIN, -1, 2, INT_MAX}));
-            TestLoader2 loader("L", 0, hard, true, true, form);
+            TestLoader2 loader("L", 0, HARD, true, true, form);
             loader.LoadState(INT_MAX, INT_MAX);
             const bool hasHistory = loader.GetPrevLevel().has_value();
             loader.Choose(0, 1);
@@ -144,9 +144,9 @@ TEST(Mutations, Json) {
     Mutate(R"({"wins":2147483647,"losses":2147483647,"restarts":9,"bestScore":1e300,"numGamesWithScore":2})",
            [](const std::string& text) {
                Model("statistics").SetString("stats_2p_g_Hard", text);
-               const bool reads = Statistics::HaveHeadToHeadStats("g", hard);
-               Statistics::NoteHeadToHeadWin("g", hard, true, 1);
-               Statistics::GetStatistics("g", hard, true, false, true);
+               const bool reads = Statistics::HaveHeadToHeadStats("g", HARD);
+               Statistics::NoteHeadToHeadWin("g", HARD, true, 1);
+               Statistics::GetStatistics("g", HARD, true, false, true);
                return reads;
            });
     Mutate(R"({"Hard":["FF00FF","f0a",{"r":0.5},null],"1":[]})", [](const std::string& text) {

@@ -15,7 +15,7 @@ using Shared::Count;
 using Shared::TestWorld;
 using Ints = std::vector<int>;
 using Texts = std::vector<std::string>;
-constexpr Difficulty hard = Difficulty::Hard;
+constexpr Difficulty HARD = Difficulty::Hard;
 
 TEST(Files, LoadWhatWasSaved) {
     TestWorld world;
@@ -101,16 +101,16 @@ TEST(StateLoader, KeepsAGameUntilItIsFinished) {
 
 TEST(GameState, KeepsOneStateForEachKey) {
     TestWorld world;
-    GameState<Ints> state("G", hard, Language::Italian, [](Difficulty d, Language) { return Ints{int(d)}; });
+    GameState<Ints> state("G", HARD, Language::Italian, [](Difficulty d, Language) { return Ints{int(d)}; });
     state.CurState.push_back(9);
-    state.UpdateDifficultyAndLang(hard, Language::Italian);
+    state.UpdateDifficultyAndLang(HARD, Language::Italian);
     state.SaveState();
     EXPECT_EQ(services->store.GetText("Model.G.hard_italian"), "[2,9]");
     services->store.SetText("Model.G.extrahard_german", "null");
     state.UpdateDifficultyAndLang(Difficulty::ExtraHard, Language::German);
     EXPECT_EQ(state.CurState, Ints{4});
     EXPECT_EQ(Count(world.Lines(), "state null after deserializing?"), 1);
-    state.UpdateDifficultyAndLang(hard, Language::Italian);
+    state.UpdateDifficultyAndLang(HARD, Language::Italian);
     EXPECT_EQ(state.CurState, (Ints{2, 9}));
 
     templates->AddText("Levels_3", "TestHelper: {onlyUpdateOnKeyPress: true}");
@@ -124,7 +124,7 @@ TEST(GameState, KeepsOneStateForEachKey) {
 
 TEST(LevelLoaders, ReadTheirRanges) {
     TestWorld world;
-    TestLoader2 blocks("L", 0, hard, true, true, 0);
+    TestLoader2 blocks("L", 0, HARD, true, true, 0);
     EXPECT_FALSE(blocks.LoadRangesNew());
     EXPECT_EQ(Count(world.Lines(), "(allRangesCount:0)"), 1);
     resources->Add("Ranges", BlockRanges());
@@ -140,7 +140,7 @@ TEST(LevelLoaders, ReadTheirRanges) {
         EXPECT_EQ(blocks.GetRange(index, 1).endDiff, endDiff) << index;
     }
 
-    TestLoader1 whole("L", 0, hard, true, true, 0, 0);
+    TestLoader1 whole("L", 0, HARD, true, true, 0, 0);
     resources->Add("Ranges", Brotli::Compress(WholeRanges(300)));
     EXPECT_FALSE(whole.LoadRanges(true, true, 1));
     resources->Add("Ranges", Brotli::Compress(WholeRanges(400)));
@@ -153,7 +153,7 @@ TEST(LevelLoaders, KeepTheHistoryInBuckets) {
     TestWorld world;
     Store& store = services->store;
     const auto loaded = [](int level) {
-        TestLoader2 loader("L", 0, hard, true, true, 2);
+        TestLoader2 loader("L", 0, HARD, true, true, 2);
         loader.SetNumLevels(1000);
         loader.LoadState(level, 0);
         return loader;
@@ -169,7 +169,7 @@ TEST(LevelLoaders, KeepTheHistoryInBuckets) {
     EXPECT_EQ(world.Lines(), "");
 
     TestLoader2 emptied = loaded(0);
-    emptied.prevChosen[hard].Clear();
+    emptied.prevChosen[HARD].Clear();
     emptied.SaveState(true);
     EXPECT_EQ(loaded(0).GetPrevLevel(), 400);
     store.Remove("Model.L.pc2_bucket_Hard_3");
@@ -177,7 +177,7 @@ TEST(LevelLoaders, KeepTheHistoryInBuckets) {
     loaded(0).ResetProgressForDiff();
     EXPECT_FALSE(store.Has("Model.L.pc2_bucket_Hard_4") || store.Has("Model.L.pc2_numBuckets_Hard"));
 
-    TestLoader1("L", 0, hard, true, true, 0, 0).Choose(0, 201);
+    TestLoader1("L", 0, HARD, true, true, 0, 0).Choose(0, 201);
     EXPECT_EQ(store.GetText("Model.L.pc_bucket_Hard_1"), "BAIDA");
 }
 
@@ -186,14 +186,14 @@ TEST(LevelLoaders, KeepAShortHistoryInOneText) {
     const auto loaded = [](Difficulty difficulty, int size = 0) {
         return TestLoader1("L", 0, difficulty, true, true, size, -1);
     };
-    loaded(hard).Choose(5, 6);
+    loaded(HARD).Choose(5, 6);
     EXPECT_EQ(services->store.GetText("Model.L.Hard"), "BAAAFAA");
     EXPECT_EQ(loaded(Difficulty::Easy).prevChosen.size() + loaded(Difficulty::Easy, 4).prevChosen.size(), 1u);
-    loaded(hard).Choose(1, 200);
-    EXPECT_EQ(loaded(hard).GetPrevLevel(), 199);
-    loaded(hard).Choose(0, 1);
-    EXPECT_EQ(loaded(hard).GetPrevLevel(), 0);
-    EXPECT_EQ(loaded(hard).GetLastChosenListForCurDiff()->Count(), 200);
+    loaded(HARD).Choose(1, 200);
+    EXPECT_EQ(loaded(HARD).GetPrevLevel(), 199);
+    loaded(HARD).Choose(0, 1);
+    EXPECT_EQ(loaded(HARD).GetPrevLevel(), 0);
+    EXPECT_EQ(loaded(HARD).GetLastChosenListForCurDiff()->Count(), 200);
 }
 
 TEST(AbSettings, StoreAndExtendTheirValues) {

@@ -33,7 +33,7 @@ constexpr float RatioXOverY(Vec3 v) { return v.x / v.y; }
 
 // About z. By default it turns the up axis along `dir`.
 inline Quat GetRotation(Vec3 dir, float angleOff = -90) {
-    return Quat::AroundZ(std::atan2(dir.y, dir.x) * RadiansToDegrees + angleOff);
+    return Quat::AroundZ(std::atan2(dir.y, dir.x) * RADIANS_TO_DEGREES + angleOff);
 }
 constexpr Vec3 LerpXYZ(Vec3 a, Vec3 b, float x, float y, float z = 0.5f) {
     return a + (b - a) * Vec3(Clamp01(x), Clamp01(y), Clamp01(z));

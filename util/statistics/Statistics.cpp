@@ -14,10 +14,10 @@ using HeadToHeadStats = Statistics::HeadToHeadStats;
 using PlacementStats = Statistics::PlacementStats;
 using Id = Statistics::Id;
 
-constexpr const char *headToHeadKey = "stats_2p_{0}_{1}", *placementKey = "stats_4p_{0}_{1}",
-                     *ownListKey = "stats_{0}_{1}", *levelKey = "stats_level_{0}_{1}",
-                     *languageKey = "stats_language_{0}",
-                     *languageLevelKey = "stats_level_for_lang_{0}_{1}_{2}";
+constexpr const char *HEAD_TO_HEAD_KEY = "stats_2p_{0}_{1}", *PLACEMENT_KEY = "stats_4p_{0}_{1}",
+                     *OWN_LIST_KEY = "stats_{0}_{1}", *LEVEL_KEY = "stats_level_{0}_{1}",
+                     *LANGUAGE_KEY = "stats_language_{0}",
+                     *LANGUAGE_LEVEL_KEY = "stats_level_for_lang_{0}_{1}_{2}";
 
 Model Stored() { return Model("statistics"); }
 std::string Entry(const char* key, Id gameId, Difficulty difficulty, int language = 0) {
@@ -46,7 +46,7 @@ void NoteHeadToHead(int HeadToHeadStats::* outcome, Id gameId, Difficulty diffic
     CountUp(stats.*outcome);
     NoteStreak(outcome == &HeadToHeadStats::wins, stats.currentStreak, stats.longestStreak);
     if (includeScore) stats.AddScore(score);
-    Stored().Set(Entry(headToHeadKey, gameId, difficulty), stats);
+    Stored().Set(Entry(HEAD_TO_HEAD_KEY, gameId, difficulty), stats);
 }
 
 void AddWinsAndStreaks(std::vector<Statistic>& lines, float wins, std::int64_t games, int currentStreak,
@@ -94,10 +94,10 @@ void Statistics::HeadToHeadStats::AddScore(double score) {
 }
 
 bool Statistics::HaveHeadToHeadStats(Id gameId, Difficulty difficulty) {
-    return Read<HeadToHeadStats>(headToHeadKey, gameId, difficulty).has_value();
+    return Read<HeadToHeadStats>(HEAD_TO_HEAD_KEY, gameId, difficulty).has_value();
 }
 HeadToHeadStats Statistics::GetHeadToHeadStats(Id gameId, Difficulty difficulty) {
-    return Read<HeadToHeadStats>(headToHeadKey, gameId, difficulty).value_or(HeadToHeadStats());
+    return Read<HeadToHeadStats>(HEAD_TO_HEAD_KEY, gameId, difficulty).value_or(HeadToHeadStats());
 }
 
 void Statistics::NoteHeadToHeadWin(Id gameId, Difficulty difficulty, bool includeScore, double score) {
@@ -114,10 +114,10 @@ void Statistics::NoteHeadToHeadRestart(Id gameId, Difficulty difficulty, bool in
 }
 
 bool Statistics::HavePlacementStats(Id gameId, Difficulty difficulty) {
-    return Read<PlacementStats>(placementKey, gameId, difficulty).has_value();
+    return Read<PlacementStats>(PLACEMENT_KEY, gameId, difficulty).has_value();
 }
 PlacementStats Statistics::GetPlacementStats(Id gameId, Difficulty difficulty) {
-    return Read<PlacementStats>(placementKey, gameId, difficulty).value_or(PlacementStats());
+    return Read<PlacementStats>(PLACEMENT_KEY, gameId, difficulty).value_or(PlacementStats());
 }
 
 void Statistics::NotePlacementResult(Id gameId, Difficulty difficulty, int position) {
@@ -128,33 +128,33 @@ void Statistics::NotePlacementResult(Id gameId, Difficulty difficulty, int posit
     CountUp(*counters[position - 1]);
     NoteStreak(position == 1, stats.currentWinStreak, stats.longestWinStreak);
     NoteStreak(position <= 2, stats.currentTop2Streak, stats.longestTop2Streak);
-    Stored().Set(Entry(placementKey, gameId, difficulty), stats);
+    Stored().Set(Entry(PLACEMENT_KEY, gameId, difficulty), stats);
 }
 
 void Statistics::NoteLevel(Id gameId, Difficulty difficulty, int level, std::optional<Language> language) {
-    if (!language) return Stored().SetInt(Entry(levelKey, gameId, difficulty), level);
-    Stored().SetInt(Format(languageKey, gameId), int(*language));
-    Stored().SetInt(Entry(languageLevelKey, gameId, difficulty, int(*language)), level);
+    if (!language) return Stored().SetInt(Entry(LEVEL_KEY, gameId, difficulty), level);
+    Stored().SetInt(Format(LANGUAGE_KEY, gameId), int(*language));
+    Stored().SetInt(Entry(LANGUAGE_LEVEL_KEY, gameId, difficulty, int(*language)), level);
 }
 
 int Statistics::GetLevel(Id gameId, Difficulty difficulty) {
-    return Stored().GetInt(Entry(levelKey, gameId, difficulty), -1);
+    return Stored().GetInt(Entry(LEVEL_KEY, gameId, difficulty), -1);
 }
 
 int Statistics::GetLevelForGameWithLanguage(Id gameId, Difficulty difficulty) {
-    const int language = Stored().GetInt(Format(languageKey, gameId), -1);
-    return language < 0 ? -1 : Stored().GetInt(Entry(languageLevelKey, gameId, difficulty, language), -1);
+    const int language = Stored().GetInt(Format(LANGUAGE_KEY, gameId), -1);
+    return language < 0 ? -1 : Stored().GetInt(Entry(LANGUAGE_LEVEL_KEY, gameId, difficulty, language), -1);
 }
 
 void Statistics::ClearLevel(Id gameId, Difficulty difficulty) {
-    Stored().Remove(Entry(levelKey, gameId, difficulty));
+    Stored().Remove(Entry(LEVEL_KEY, gameId, difficulty));
 }
 
 std::vector<Statistic> Statistics::GetStatistics(Id gameId, Difficulty difficulty, bool isHeadToHead,
                                                  bool isPlacement, bool includeScoreIn2pStats) {
     if (isPlacement) return LinesOf(GetPlacementStats(gameId, difficulty));
     if (isHeadToHead) return LinesOf(GetHeadToHeadStats(gameId, difficulty), includeScoreIn2pStats);
-    return Read<std::vector<Statistic>>(ownListKey, gameId, difficulty).value_or(std::vector<Statistic>());
+    return Read<std::vector<Statistic>>(OWN_LIST_KEY, gameId, difficulty).value_or(std::vector<Statistic>());
 }
 
 void Statistics::UpdateStatistics(Id gameId, Difficulty difficulty, const std::vector<Statistic>& statistics,
@@ -168,7 +168,7 @@ void Statistics::UpdateStatistics(Id gameId, Difficulty difficulty, const std::v
         }
         list.insert(goOnTop ? list.begin() + onTop++ : list.end(), statistic);
     }
-    Stored().Set(Entry(ownListKey, gameId, difficulty), list);
+    Stored().Set(Entry(OWN_LIST_KEY, gameId, difficulty), list);
     Stored().Save();
 }
 

@@ -8,10 +8,10 @@ namespace Ostrevan::HalvexShared {
 
 namespace {
 using Shared::TestWorld;
-constexpr Difficulty hard = Difficulty::Hard;
+constexpr Difficulty HARD = Difficulty::Hard;
 
 std::string Listed(bool isHeadToHead, bool isPlacement) {
-    return ListExtensions::Join(Statistics::GetStatistics("chess", hard, isHeadToHead, isPlacement, true),
+    return ListExtensions::Join(Statistics::GetStatistics("chess", HARD, isHeadToHead, isPlacement, true),
                                 ",");
 }
 
@@ -64,15 +64,15 @@ TEST(Accumulators, RollAndCorrelate) {
 TEST(Statistics, CountsHeadToHead) {
     TestWorld world;
     EXPECT_EQ(Listed(true, false), "Wins:0,Losses:0,Current streak:0,Best streak:0");
-    EXPECT_FALSE(Statistics::HaveHeadToHeadStats("chess", hard));
-    Statistics::NoteHeadToHeadWin("chess", hard, true, 10);
-    Statistics::NoteHeadToHeadWin("chess", hard, true, 15);
+    EXPECT_FALSE(Statistics::HaveHeadToHeadStats("chess", HARD));
+    Statistics::NoteHeadToHeadWin("chess", HARD, true, 10);
+    Statistics::NoteHeadToHeadWin("chess", HARD, true, 15);
     Statistics::HeadToHeadStats odd;
     odd.AddScore(NAN);
     EXPECT_EQ(odd.totalScore + odd.numGamesWithScore, 0);
-    Statistics::NoteHeadToHeadDraw("chess", hard, false, 99);
-    Statistics::NoteHeadToHeadLoss("chess", hard, false, 0);
-    Statistics::NoteHeadToHeadRestart("chess", hard, false, 0);
+    Statistics::NoteHeadToHeadDraw("chess", HARD, false, 99);
+    Statistics::NoteHeadToHeadLoss("chess", HARD, false, 0);
+    Statistics::NoteHeadToHeadRestart("chess", HARD, false, 0);
     EXPECT_EQ(services->store.GetText("Model.statistics.stats_2p_chess_Hard"),
               R"({"wins":2,"draws":1,"losses":1,"restarts":1,"currentStreak":0,"longestStreak":2,)"
               R"("totalScore":25,"bestScore":15,"numGamesWithScore":2})");
@@ -82,21 +82,21 @@ TEST(Statistics, CountsHeadToHead) {
 
 TEST(Statistics, CountsPlacesAndLevels) {
     TestWorld world;
-    for (int position : {1, 2, 1, 0, 3, 5, 6}) Statistics::NotePlacementResult("chess", hard, position);
+    for (int position : {1, 2, 1, 0, 3, 5, 6}) Statistics::NotePlacementResult("chess", HARD, position);
     EXPECT_EQ(Listed(true, true), "First place:2,Second place:1,Third place:1,Fourth place:1,Win "
                                   "percentage:40%,Current streak:0,Best streak:1");
-    EXPECT_EQ(Statistics::GetPlacementStats("chess", hard).longestTop2Streak, 3);
+    EXPECT_EQ(Statistics::GetPlacementStats("chess", HARD).longestTop2Streak, 3);
 
-    Statistics::NoteLevel("chess", hard, 7, Language::French);
+    Statistics::NoteLevel("chess", HARD, 7, Language::French);
     EXPECT_EQ(services->store.GetInt("Model.statistics.stats_level_for_lang_chess_Hard_2"), 7);
-    EXPECT_EQ(Statistics::GetLevelForGameWithLanguage("chess", hard), 7);
-    EXPECT_EQ(Statistics::GetLevel("chess", hard), -1);
+    EXPECT_EQ(Statistics::GetLevelForGameWithLanguage("chess", HARD), 7);
+    EXPECT_EQ(Statistics::GetLevel("chess", HARD), -1);
 }
 
 TEST(Statistics, MergesAGamesOwnList) {
     TestWorld world;
     const auto update = [](std::vector<Statistic> given, bool onTop) {
-        Statistics::UpdateStatistics("chess", hard, given, onTop);
+        Statistics::UpdateStatistics("chess", HARD, given, onTop);
         return Listed(false, false);
     };
     EXPECT_EQ(update({{"x", 0}, {"x", 1}}, true), "x:1");

@@ -23,7 +23,7 @@ std::string WithGroups(std::string number) {
 }
 
 // K, M, ... Y, then KY, MY, ... up to YYYY.
-constexpr int postfixCount = 32;
+constexpr int POSTFIX_COUNT = 32;
 std::string Postfix(int i) { return "KMGTPEZY"[i % 8] + std::string(i / 8, 'Y'); }
 
 template <class Number>
@@ -32,7 +32,7 @@ std::string Postfixed(Number value, std::int64_t limitK, std::int64_t limitRest,
     int divisions = 0;
     while (v > (divisions == 0 ? limitK : limitRest)) {
         v /= 1000;
-        if (++divisions < postfixCount) continue;
+        if (++divisions < POSTFIX_COUNT) continue;
         Shared::Log::Error(
             Format("ToPostfixedString({0}) - ran out of postfixes. v:{1}, idx:{2}, limits:{3}, {4}", value, v,
                    divisions, limitK, limitRest));

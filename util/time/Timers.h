@@ -23,7 +23,7 @@ concept TimerI = requires(T timer) {
     timer.Reset();
 };
 
-inline constexpr int usualLimitForError = 600, usualLimitForWarning = 200; // milliseconds
+inline constexpr int USUAL_LIMIT_FOR_ERROR = 600, USUAL_LIMIT_FOR_WARNING = 200; // milliseconds
 
 // The limits are exclusive.
 void LogElapsedTime(std::string_view name, std::string_view extraPrefix, std::int64_t ms, int limitForError,
@@ -57,8 +57,8 @@ template <class Self> struct StartTimeTimer {
         return std::to_string(Ms()) + "ms";
     }
     // `name` follows the timer's own prefix, where it has one.
-    void CheckElapsedTime(std::string_view name = {}, int limitForError = usualLimitForError,
-                          int limitForWarning = usualLimitForWarning, bool alwaysLogTimeTaken = true,
+    void CheckElapsedTime(std::string_view name = {}, int limitForError = USUAL_LIMIT_FOR_ERROR,
+                          int limitForWarning = USUAL_LIMIT_FOR_WARNING, bool alwaysLogTimeTaken = true,
                           bool resetTimer = false, bool /*trackInGlobalMap*/ = true,
                           bool logTimeTakenAsInfo = false) {
         const std::int64_t ms = Ms();
@@ -163,8 +163,8 @@ public:
     void Reset();
     bool BeTrueEvery(int ms);
     std::string ToString() const { return std::to_string(Ms()) + "ms"; }
-    void CheckElapsedTime(std::string_view extraPrefix = {}, int limitForError = usualLimitForError,
-                          int limitForWarning = usualLimitForWarning, bool alwaysLogTimeTaken = true,
+    void CheckElapsedTime(std::string_view extraPrefix = {}, int limitForError = USUAL_LIMIT_FOR_ERROR,
+                          int limitForWarning = USUAL_LIMIT_FOR_WARNING, bool alwaysLogTimeTaken = true,
                           bool resetTimer = false, bool trackInGlobalMap = true);
 
     std::string fnNamePrefix;

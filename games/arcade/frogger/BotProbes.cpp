@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::Frogger {
 
-static constexpr Vec3 Pinpoint{0.01f, 0.01f, 0};
+static constexpr Vec3 PINPOINT{0.01f, 0.01f, 0};
 
 static Collider* FirstInBox(Vec2 center, Vec3 size, LayerMask layers) {
     const auto found = physics->InBox(center, size.xy(), 0, layers);
@@ -50,7 +50,7 @@ bool ControllerFrogger::SecondFrontPlatformCollisionCheck() const {
 }
 
 bool ControllerFrogger::IsOnStationaryPlatform() const {
-    const Collider* const footing = FirstInBox(botFrog->object.Position().xy(), Pinpoint, platformLayerMask);
+    const Collider* const footing = FirstInBox(botFrog->object.Position().xy(), PINPOINT, platformLayerMask);
     if (!footing) return false;
     const MovingObjectFrogger* const laneObject = MovingObjectFrogger::Of(footing->object);
     if (laneObject && (laneObject->Speed() <= 0 || laneObject->stationaryPlatform)) return true;
@@ -63,7 +63,7 @@ bool ControllerFrogger::GetTurtleWaterBehaviour(const TurtleFrogger& turtle) { r
 // ---- Lanes ----
 
 const LaneIdentifier* ControllerFrogger::LaneAt(Vec2 place) const {
-    const Collider* const area = FirstInBox(place, Pinpoint, lanesLayerMask);
+    const Collider* const area = FirstInBox(place, PINPOINT, lanesLayerMask);
     return area ? area->object.Get<LaneIdentifier>() : nullptr;
 }
 

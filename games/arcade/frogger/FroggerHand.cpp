@@ -7,8 +7,8 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 class FroggerHand : public Hand {
-    static constexpr float Late = Reaction<int>::DELAY;
-    static constexpr int Nowhere = 0;
+    static constexpr float LATE = Reaction<int>::DELAY;
+    static constexpr int NOWHERE = 0;
 
     void Play() override {
         if (!*ControllerFrogger::Instance) return;
@@ -25,14 +25,14 @@ class FroggerHand : public Hand {
         const int step = int(lane) + 100;
         if (std::exchange(step_, step) != step || Every(1)) misjudged_ = random.Float(-0.2f, 0.2f);
         const bool dares = Dares(frog, {here.x, lane * ahead}, ahead);
-        if (daredFrom_.See(dares ? step : Nowhere) == step && !frog.isJumping()) Tap(Button());
+        if (daredFrom_.See(dares ? step : NOWHERE) == step && !frog.isJumping()) Tap(Button());
     }
 
     bool Dares(const Frog& frog, Vec2 from, float ahead) const {
         const float drift = frog.movingPlatformObject ? Velocity(*frog.movingPlatformObject) : 0;
-        const Vec2 to = from + Vec2(drift * Late, ahead);
-        const float landing = Late + frog.jumpSpeed + misjudged_;
-        const bool isPressed = !IsClear(from, 0, Late + 0.5f) ||
+        const Vec2 to = from + Vec2(drift * LATE, ahead);
+        const float landing = LATE + frog.jumpSpeed + misjudged_;
+        const bool isPressed = !IsClear(from, 0, LATE + 0.5f) ||
                                !TheMatch().IsObjectInsideGameAreaWithOffset(from + Vec2(drift * 0.6f, 0));
         if (IsWater(to)) return HasFooting(to, landing, isPressed ? 0 : 0.25f);
         if (isPressed) return IsClear(to, landing, landing + 0.15f);
@@ -92,7 +92,7 @@ class FroggerHand : public Hand {
     }
 
     Reaction<int> daredFrom_;
-    int step_ = Nowhere;  // the lane that it is in, counted its own way
+    int step_ = NOWHERE;  // the lane that it is in, counted its own way
     float misjudged_ = 0; // seconds
     Ref<EdgeLogsPositioner> ferry_;
     bool hasLookedForFerry_ = false;

@@ -19,7 +19,7 @@ DESCRIBE(TurtleAnimBehaviour, Component) {
     OPERATIONS(SubmergeTurtle, EmergeTurtle, Dash);
 }
 
-static constexpr std::string_view Diving = "MoveTurtleUnderWater"; // a layer, and its state
+static constexpr std::string_view DIVING = "MoveTurtleUnderWater"; // a layer, and its state
 
 void TurtleFrogger::OnStarted() {
     SetUpDiving();
@@ -82,8 +82,8 @@ Routine TurtleFrogger::SubmergeRoutine() {
 
 bool TurtleFrogger::IsTurtleSubmerging() const {
     return std::ranges::any_of(animators, [](const Ref<Animator>& animator) {
-        const int layer = animator->LayerIndex(Diving);
-        return animator->Current(layer).name == Diving && animator->Time(layer) < 1;
+        const int layer = animator->LayerIndex(DIVING);
+        return animator->Current(layer).name == DIVING && animator->Time(layer) < 1;
     });
 }
 

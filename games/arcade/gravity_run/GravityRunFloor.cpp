@@ -38,7 +38,7 @@ void GravityRunGrassTextureCreator::CreateGrassTexture(const GravityRunTrack& tr
     grassTexture = std::make_shared<Texture>(std::move(image));
     grassTexture->edge = Texture::Edge::Repeat;
 
-    Picture sprite = Picture::Whole(grassTexture, float(width) / UnitsPerWorldUnit);
+    Picture sprite = Picture::Whole(grassTexture, float(width) / UNITS_PER_WORLD_UNIT);
     sprite.pivot = {0.5f, 0};
     grassSprite = std::make_shared<Picture>(std::move(sprite));
 }

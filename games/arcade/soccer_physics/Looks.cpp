@@ -131,7 +131,7 @@ public:
         signAge_ = game.IsPointOver() ? signAge_ + TheWorld().clock.unscaledDelta : 0;
         const float pop = InverseLerp(0, 0.25f, signAge_);
         sign->object.SetActive(game.IsPointOver());
-        sign->object.SetLocalScale(pop + 0.5f * std::sin(pop * Pi));
+        sign->object.SetLocalScale(pop + 0.5f * std::sin(pop * PI));
     }
 
 private:

@@ -57,10 +57,10 @@ void SoccerPhysicsBot::Jump() {
 }
 
 Routine SoccerPhysicsBot::KickRoutine() {
-    const float start = std::clamp(DeltaAngle(0, legPivot->LocalEuler().z), LiftedLeg, 0.0f);
-    co_await OverTime(kickingDuration, [&](float part) { TurnLeg(Lerp(start, LiftedLeg, part)); });
+    const float start = std::clamp(DeltaAngle(0, legPivot->LocalEuler().z), LIFTED_LEG, 0.0f);
+    co_await OverTime(kickingDuration, [&](float part) { TurnLeg(Lerp(start, LIFTED_LEG, part)); });
     isKicking = false;
-    co_await OverTime(kickingDuration / 2, [&](float part) { TurnLeg(Lerp(LiftedLeg, 0.0f, part)); });
+    co_await OverTime(kickingDuration / 2, [&](float part) { TurnLeg(Lerp(LIFTED_LEG, 0.0f, part)); });
 }
 
 } // namespace Ostrevan::Brisolas::SoccerPhysics

@@ -25,7 +25,7 @@ DESCRIBE(SoccerPhysicsController, LevelController) {
     type.Needs<SlowMotion>();
 }
 
-static constexpr Color NobodysColor{1, 1, 1, 1};
+static constexpr Color NOBODYS_COLOR{1, 1, 1, 1};
 
 // ---- The match ----
 
@@ -118,8 +118,8 @@ void SoccerPhysicsController::StartGameMode(bool start) {
 // A goal has the colour of whoever scores in it.
 void SoccerPhysicsController::SetInitialGoalColor() {
     const bool isOpen = IsEveryoneForThemselves();
-    currentRightGoal->ChangeGoalColor(isOpen ? NobodysColor : PlayerMethods::GetColor(Player::RED));
-    currentLeftGoal->ChangeGoalColor(isOpen ? NobodysColor : PlayerMethods::GetColor(Player::BLUE));
+    currentRightGoal->ChangeGoalColor(isOpen ? NOBODYS_COLOR : PlayerMethods::GetColor(Player::RED));
+    currentLeftGoal->ChangeGoalColor(isOpen ? NOBODYS_COLOR : PlayerMethods::GetColor(Player::BLUE));
 }
 
 void SoccerPhysicsController::Initialize() {
@@ -164,7 +164,7 @@ void SoccerPhysicsController::HandleGoal(bool isLeftGoal, const std::vector<Ref<
                                          Color color) {
     if (std::exchange(resetCooldown, true)) return;
     CancelCalls({this, &SoccerPhysicsController::Reset}); // of a ball that came back in
-    const bool isCredited = color != NobodysColor;
+    const bool isCredited = color != NOBODYS_COLOR;
     changeGameMode = isCredited || !IsEveryoneForThemselves();
     wasLastGoalInLeft = isLeftGoal;
     if (isLeftGoal) ballXAxisSpawnOffset = -ballXAxisSpawnOffset; // the next ball is theirs who conceded

@@ -8,7 +8,7 @@ namespace Ostrevan::Brisolas::SoccerPhysics {
 
 class SoccerPhysicsEntity : public Component, public ISoccerPhysicsResettable {
 public:
-    static constexpr float LiftedLeg = -90; // degrees
+    static constexpr float LIFTED_LEG = -90; // degrees
 
     // ---- What the template sets ----
     bool isBot = false, isLeft = false;

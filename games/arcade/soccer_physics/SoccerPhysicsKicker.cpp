@@ -38,7 +38,7 @@ void SoccerPhysicsKicker::OnFrame() {
     jumpCooldownCount -= delta;
     if (!soccerPhysicsController->canTap()) return;
     const float speed = isPressingButton ? -kickVelocity : 2 * kickVelocity;
-    legAngle = std::clamp(legAngle + speed * delta, LiftedLeg, 0.0f);
+    legAngle = std::clamp(legAngle + speed * delta, LIFTED_LEG, 0.0f);
     TurnLeg(legAngle);
     RotateArms();
 }

@@ -17,10 +17,10 @@ DESCRIBE(ControllerStackJump, LevelController) {
     }>();
 }
 
-static constexpr std::size_t MediumRow = 1;
+static constexpr std::size_t MEDIUM_ROW = 1;
 
 std::optional<std::size_t> ControllerStackJump::Row() const {
-    if (!isVsComputer) return MediumRow;
+    if (!isVsComputer) return MEDIUM_ROW;
     if (difficultySetting > Difficulty::Hard) return {};
     return std::size_t(difficultySetting);
 }
@@ -43,7 +43,7 @@ void ControllerStackJump::OnStarted() {
         fallSpeed = fallSpeeds.at(*row);
         jumpPower = jumpPowers.at(*row);
     }
-    brick->SetLocalScale(brickSizes.at(Row().value_or(MediumRow)));
+    brick->SetLocalScale(brickSizes.at(Row().value_or(MEDIUM_ROW)));
     for (const Ref<StackJump>& lane : gameInstances) Equip(*lane);
 }
 

@@ -13,7 +13,7 @@ DESCRIBE(LaneLook, Component) {
     NOT_EMPTY(flavours);
 }
 
-static constexpr Vec2 Upwards{0, 1};
+static constexpr Vec2 UPWARDS{0, 1};
 
 void LaneLook::Dress(StackJump& lane) {
     lane_ = lane;
@@ -31,12 +31,12 @@ void LaneLook::Serve(BrickStackJump& brick) {
 }
 
 void LaneLook::ShowJump() {
-    jelly->Hit(Upwards, 0.3f);
+    jelly->Hit(UPWARDS, 0.3f);
     Feel(Face::Mood::Eager, 0.5f);
 }
 
 void LaneLook::ShowTouchdown() {
-    jelly->Hit(Upwards, -0.35f);
+    jelly->Hit(UPWARDS, -0.35f);
     AudioManagerExtensionMethod::Play(landSound, {.randomPitch = 0.1f});
 }
 

@@ -12,7 +12,7 @@ DESCRIBE(StackJump, Component) {
     OPERATIONS(Jump, MoveCameraToCharacter);
 }
 
-static constexpr int LaneChannel = 3;
+static constexpr int LANE_CHANNEL = 3;
 
 void StackJump::Init() {
     Bird().gameInstace = *this;
@@ -77,7 +77,7 @@ void StackJump::ScoreLanding(BrickStackJump& landedOn) {
 
     const float pitch = 1 + scorepitchIncreaseRatio * float(scorePitchMiltiplier + 1);
     scorePitchMiltiplier += 2;
-    AudioManagerExtensionMethod::Play(scoreSound, {.pitch = pitch, .channel = LaneChannel});
+    AudioManagerExtensionMethod::Play(scoreSound, {.pitch = pitch, .channel = LANE_CHANNEL});
     Bird().PlayLandingEffect();
     look->ShowScore(landedOn);
 }
@@ -94,7 +94,7 @@ void StackJump::FailedJump(BrickStackJump& hitBy) {
     isDead = true;
     journal->Note("knocked_off");
     Bird().SetState(CharacterStackJump::Hit);
-    AudioManagerExtensionMethod::Play(deathSound, {.channel = LaneChannel});
+    AudioManagerExtensionMethod::Play(deathSound, {.channel = LANE_CHANNEL});
 
     const Vec2 away = (character->object.Position() - hitBy.object.Position()).xy();
     character->freezeX = character->freezeY = character->freezeRotation = false;

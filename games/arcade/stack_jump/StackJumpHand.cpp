@@ -18,7 +18,7 @@ class StackJumpHand : public Hand {
         if (!seen.brick || seen.brick == jumpedFor_) return;
         if (!IsTime(Now() - sight_.Age() + seen.secondsAway - lead_) || !Tap(Button())) return;
         jumpedFor_ = seen.brick;
-        lead_ = UsualLead + Slip(0.24f);
+        lead_ = USUAL_LEAD + Slip(0.24f);
     }
 
     static Sight Look(const StackJump& lane) {
@@ -27,14 +27,14 @@ class StackJumpHand : public Hand {
         const float distance = std::abs(brick->object.LocalPosition().x) - lane.brickSize.x / 2;
         if (distance > VisibleRect(*lane.gameCamera).size.x / 2) return {};
         const float pace = lane.rightBrickPos->LocalPosition().x / brick->speed;
-        return {brick, (distance - HalfBird) / pace};
+        return {brick, (distance - HALF_BIRD) / pace};
     }
 
-    static constexpr float UsualLead = 0.22f; // seconds before the cake would hit
-    static constexpr float HalfBird = 0.3f;
+    static constexpr float USUAL_LEAD = 0.22f; // seconds before the cake would hit
+    static constexpr float HALF_BIRD = 0.3f;
     Reaction<Sight> sight_;
     const BrickStackJump* jumpedFor_ = nullptr;
-    float lead_ = UsualLead;
+    float lead_ = USUAL_LEAD;
 };
 static const Hands::Of<StackJumpHand> stackJumpHand("StackJump");
 

@@ -29,7 +29,7 @@ struct Bakery : TestGame {
         return brick;
     }
 };
-constexpr float InTime = 1.1f, Early = 2.05f, FarTooEarly = 3.5f, Never = 0;
+constexpr float IN_TIME = 1.1f, EARLY = 2.05f, FAR_TOO_EARLY = 3.5f, NEVER = 0;
 
 TEST(StackJump, EachSeatHasItsPartOfTheScreen) {
     const struct {
@@ -80,14 +80,14 @@ TEST(StackJump, TheMomentOfTheJumpDecides) {
         int points;
         bool isKnockedOff, endsInTheMiddle;
     } cases[] = {
-        {"in time", InTime, false, 1, false, true}, {"onto a double", InTime, true, 2, false, true},
-        {"early", Early, false, 0, false, false},   {"far too early", FarTooEarly, false, 0, true, true},
-        {"asleep", Never, false, 0, true, true},    {"asleep before a double", Never, true, 0, true, true}};
+        {"in time", IN_TIME, false, 1, false, true}, {"onto a double", IN_TIME, true, 2, false, true},
+        {"early", EARLY, false, 0, false, false},    {"far too early", FAR_TOO_EARLY, false, 0, true, true},
+        {"asleep", NEVER, false, 0, true, true},     {"asleep before a double", NEVER, true, 0, true, true}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.what);
         Bakery bakery;
         StackJump& lane = bakery.Lane();
-        bakery.Serve(InTime);
+        bakery.Serve(IN_TIME);
         const BrickStackJump& brick = bakery.Serve(c.jumpAt, c.isDouble);
         bakery.RunFor(0.3f);
         EXPECT_EQ(lane.isDead, c.isKnockedOff);
@@ -99,14 +99,14 @@ TEST(StackJump, TheMomentOfTheJumpDecides) {
 
         // Whatever happened, it stands on top, with the camera, and can go on.
         EXPECT_NEAR(lane.gameCamera->object.Position().y, brick.object.Position().y + 0.75f, 0.1f);
-        bakery.Serve(InTime);
+        bakery.Serve(IN_TIME);
         EXPECT_EQ(bakery.rules.GetPlayerScore(RED), 2 + c.points);
     }
 }
 
 TEST(StackJump, ABirdThatIsOutMissesWavesAndScoresNothing) {
     Bakery bakery;
-    BrickStackJump& top = bakery.Serve(Never, true);
+    BrickStackJump& top = bakery.Serve(NEVER, true);
     ASSERT_TRUE(bakery.Lane().isDead);
     top.brickUnder->scoreCalculated = false; // as when only the upper one has hit
     bakery.Lane().SuccessfulJump(*top.brickUnder);

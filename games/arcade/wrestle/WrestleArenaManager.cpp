@@ -52,7 +52,7 @@ WrestleArenaInfo WrestleArenaManager::DrawArena() {
 Vec3 WrestleArenaManager::SpawnPosition() const {
     if (const auto point = currentArena->Get<WrestleSpawnPoint>()) return point->position();
     Log::Error("No spawn point found for the arena " + currentArena->name);
-    return WrestleSpawnPoint::DefaultPosition;
+    return WrestleSpawnPoint::DEFAULT_POSITION;
 }
 
 void WrestleArenaManager::SetFloorSlipValue() {

@@ -39,11 +39,11 @@ private:
 // On an arena's root.
 class WrestleSpawnPoint : public Component {
 public:
-    static constexpr Vec3 DefaultPosition{0, 4, 0};
+    static constexpr Vec3 DEFAULT_POSITION{0, 4, 0};
 
     Ref<Object> spawnPoint;
 
-    Vec3 position() const { return spawnPoint ? spawnPoint->Position() : DefaultPosition; }
+    Vec3 position() const { return spawnPoint ? spawnPoint->Position() : DEFAULT_POSITION; }
 };
 
 // Its colliders get the arena's friction.

@@ -39,7 +39,7 @@ public:
     void DeactivateButton(Player player);
 
     // Counter-clockwise, by radians.
-    static Vec2 Rotate(Vec2 vector, float angle) { return Rotated(vector, angle * RadiansToDegrees); }
+    static Vec2 Rotate(Vec2 vector, float angle) { return Rotated(vector, angle * RADIANS_TO_DEGREES); }
 
     void OnCreated() override { instance = this; }
     void OnEnabled() override;

@@ -9,9 +9,9 @@ DESCRIBE(WrestleRotator, Subscriber) {
     type.Needs<Body>();
 }
 
-static constexpr float KickSeconds = 0.25f;
-static constexpr float ShortestFlip = 0.4f, LongestFlip = 1.2f; // seconds
-static constexpr float HeldSpinFactor = 1.2f, FlipTolerance = 15;
+static constexpr float KICK_SECONDS = 0.25f;
+static constexpr float SHORTEST_FLIP = 0.4f, LONGEST_FLIP = 1.2f; // seconds
+static constexpr float HELD_SPIN_FACTOR = 1.2f, FLIP_TOLERANCE = 15;
 
 static float NormalizeAngle(float degrees) { return DeltaAngle(0, degrees); }
 
@@ -39,7 +39,7 @@ void WrestleRotator::OnButtonPress(Player player) {
     isPressed = true;
     if (isKicking || (bodyType != WrestleBodyType::THIGH && bodyType != WrestleBodyType::SHIN)) return;
     isKicking = true;
-    CallLater(KickSeconds, {this, &WrestleRotator::SetIsKickingFalse});
+    CallLater(KICK_SECONDS, {this, &WrestleRotator::SetIsKickingFalse});
 }
 
 void WrestleRotator::OnButtonRelease(Player player) {
@@ -54,8 +54,8 @@ void WrestleRotator::StartJumpRotation(float jumpForce) {
     rotationOnJump = Lerp(settings.bodyRotationOnJump.x, settings.bodyRotationOnJump.y, strength);
     startRotation = NormalizeAngle(myRigidbody2D->Angle());
     isFlipping = true;
-    CallLater(LongestFlip, {this, &WrestleRotator::SetIsFlippingFalse});
-    CallLater(ShortestFlip, {this, &WrestleRotator::CheckFlipping});
+    CallLater(LONGEST_FLIP, {this, &WrestleRotator::SetIsFlippingFalse});
+    CallLater(SHORTEST_FLIP, {this, &WrestleRotator::CheckFlipping});
 }
 
 void WrestleRotator::SetIsFlippingFalse() {
@@ -73,8 +73,8 @@ void WrestleRotator::OnPhysicsStep() {
 }
 
 void WrestleRotator::Flip() {
-    myRigidbody2D->angularVelocity = (isPressed ? HeldSpinFactor : 1) * rotationOnJump * -velocitySign;
-    if (!checkFlipping || std::abs(startRotation - NormalizeAngle(myRigidbody2D->Angle())) >= FlipTolerance)
+    myRigidbody2D->angularVelocity = (isPressed ? HELD_SPIN_FACTOR : 1) * rotationOnJump * -velocitySign;
+    if (!checkFlipping || std::abs(startRotation - NormalizeAngle(myRigidbody2D->Angle())) >= FLIP_TOLERANCE)
         return;
     isFlipping = checkFlipping = false;
     myRigidbody2D->angularVelocity = 0;

@@ -7,7 +7,7 @@
 namespace Ostrevan::NPlayers::Archery2 {
 
 Vec3 ControllerArchery2::LissajousCurve(float time, float a, float b) {
-    return {std::sin(time), a * std::sin(time * b * Pi), 0};
+    return {std::sin(time), a * std::sin(time * b * PI), 0};
 }
 
 Vec2 ControllerArchery2::RandomPointInsideAnnulus(Vec2 point, float minRadius, float maxRadius) {

@@ -89,11 +89,11 @@ void AimZoom::OnLateFrame() {
         std::max(halfWidth, sightReach_ + 0.2f) / std::min(camera.Aspect(), scaler->MaxCameraAspect);
     scaler->FitCamera();
     camera.fieldOfView =
-        Lerp(camera.fieldOfView, 2 * std::atan2(halfHeight, way.z) * RadiansToDegrees, blend);
+        Lerp(camera.fieldOfView, 2 * std::atan2(halfHeight, way.z) * RADIANS_TO_DEGREES, blend);
     // They duck below the wind's dial and the scores, also below a notch.
     const float overhead = 0.72f * halfHeight - onlookers->LocalPosition().y;
     onlookers->SetLocalScale(Lerp(1.0f, std::clamp(overhead / 0.9f, 0.4f, 1.0f), blend));
-    const float pitch = Lerp(restPitch_, std::atan2(-way.y, way.z) * RadiansToDegrees, blend);
+    const float pitch = Lerp(restPitch_, std::atan2(-way.y, way.z) * RADIANS_TO_DEGREES, blend);
     camera.object.SetEuler({pitch, 0, camera.object.Euler().z});
     if (sight) game->SetAimPosition(*sight);
 }

@@ -119,7 +119,7 @@ void VoidNote::Show(Vec3 place, int score, int remaining) {
 
 Routine VoidNote::ShakeAndGo(Vec3 place) {
     co_await OverTime(0.5f, [&](float part) {
-        object.SetPosition(place + Vec3(0.07f * (1 - part) * std::sin(part * 6 * Pi), 0, 0));
+        object.SetPosition(place + Vec3(0.07f * (1 - part) * std::sin(part * 6 * PI), 0, 0));
     });
     co_await Seconds(0.7f);
     object.SetActive(false);

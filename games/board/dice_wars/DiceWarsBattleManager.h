@@ -35,7 +35,7 @@ public:
     Dices SpawnDices(Vec3 spawnPoint, int numberOfDices);
     int RollDices(const Dices& dices, TextRenderer& resultText);
     Routine RotateDice(int diceValue, Ref<Die> dice, Callback<void()> callback);
-    static float Easing(float x) { return (1 - std::cos(Pi * x)) / 2; }
+    static float Easing(float x) { return (1 - std::cos(PI * x)) / 2; }
 
 private:
     struct Roll {

@@ -131,7 +131,7 @@ Routine DiceWarsDicesManager::MoveDiceRoutine(Vec3 targetPosition, Ref<Object> d
     const Vec3 start = dice->Position();
     AudioManagerExtensionMethod::Play(settings->diceFlyingSound, {.randomPitch = 0.15f});
     co_await OverTime(settings->diceFlightDuration, [&](float part) {
-        dice->SetPosition(Lerp(start, targetPosition, part) + Vec3(0, std::sin(Pi * part) * FLIGHT_HEIGHT));
+        dice->SetPosition(Lerp(start, targetPosition, part) + Vec3(0, std::sin(PI * part) * FLIGHT_HEIGHT));
     });
     AudioManagerExtensionMethod::Play(settings->diceLandingSound, {.randomPitch = 0.1f});
     dice->SetPosition(targetPosition);

@@ -15,7 +15,7 @@ DESCRIBE(DiceWarsField, Component) {
 class Bays {
 public:
     explicit Bays(Vec2Int size) : size_(size) {
-        for (float& shift : shifts_) shift = TheWorld().random.Float(0, 2 * Pi);
+        for (float& shift : shifts_) shift = TheWorld().random.Float(0, 2 * PI);
     }
 
     bool Contain(int column, int row) const {

@@ -12,7 +12,7 @@ namespace Ostrevan::NPlayers::DiceWars {
 // The auxiliary camera is tilted like the map's, and looks at the row in the map's middle.
 void DiceWarsController::AimAtMap() {
     const Object& eye = gameCamera->object;
-    const float slope = std::tan((360 - eye.LocalEuler().x) * DegreesToRadians);
+    const float slope = std::tan((360 - eye.LocalEuler().x) * DEGREES_TO_RADIANS);
     const float y = terrain->GetWorldYCenter() - slope * std::abs(eye.LocalPosition().z);
     auxiliarCamera->object.SetPosition({eye.Position().x, y, eye.Position().z});
 }

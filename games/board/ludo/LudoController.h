@@ -89,7 +89,7 @@ public:
     void DeactivateDiceEffect();
     void ActivateRing();
     void DeactivateRings();
-    static float Easing(float x) { return (1 - std::cos(Pi * x)) / 2; }
+    static float Easing(float x) { return (1 - std::cos(PI * x)) / 2; }
 
     // ---- The computer, which picks its die together with its piece (LudoBot.cpp) ----
     // The best first.

@@ -19,9 +19,9 @@ void PieceLook::OnLateFrame() {
     character->mood = Mood();
     sentBackFor_ = IsSentBack() ? sentBackFor_ + TheWorld().clock.delta : 0;
     stuckFor_ = IsStuck() ? stuckFor_ + TheWorld().clock.delta : 0;
-    const float headShake = 16 * std::sin(10 * Pi * stuckFor_);
+    const float headShake = 16 * std::sin(10 * PI * stuckFor_);
     tumbler->SetLocalEuler({0, 0, 720 * LudoController::Easing(sentBackFor_) + headShake});
-    tumbler->SetLocalScale(1 + 0.7f * std::sin(Pi * sentBackFor_));
+    tumbler->SetLocalScale(1 + 0.7f * std::sin(PI * sentBackFor_));
     ShowLanding();
     const LudoController& game = **LudoController::instance;
     if (wish)

@@ -9,7 +9,7 @@ DESCRIBE(ControllerTris, LevelController) {
     NOT_EMPTY(posizioniGriglia, righeBianche, inviti_X, inviti_O);
 }
 
-static constexpr int linee[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
+static constexpr int LINEE[8][3] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
                                     {1, 4, 7}, {2, 5, 8}, {0, 4, 8}, {2, 4, 6}};
 
 void ControllerTris::OnStarted() {
@@ -18,7 +18,7 @@ void ControllerTris::OnStarted() {
     for (int i = 0; i < 9; ++i) griglia[i] = {TipoTris::VUOTO, i};
     for (int i = 0; i < 8; ++i)
         tripletteDaControllare[i] = {i,
-                                     {&griglia[linee[i][0]], &griglia[linee[i][1]], &griglia[linee[i][2]]}};
+                                     {&griglia[LINEE[i][0]], &griglia[LINEE[i][1]], &griglia[LINEE[i][2]]}};
 }
 
 // ---- Turns ----
@@ -143,7 +143,7 @@ void ControllerTris::Resetta() {
         ->SetOnUpdate([this](float angolo) {
             trisTransform->SetLocalEuler({0, 0, angolo});
             // Its corners stay in sight.
-            trisTransform->SetLocalScale(1 - std::min(0.8f * std::sin(angolo / 360 * Pi), 0.3f));
+            trisTransform->SetLocalScale(1 - std::min(0.8f * std::sin(angolo / 360 * PI), 0.3f));
         });
     for (const Ref<Object>& segno : listaSegni) {
         segno->GetInChildren<Face>()->mood = Face::Mood::Pout;

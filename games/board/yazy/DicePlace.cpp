@@ -40,7 +40,7 @@ Routine DicePlace::RotateDice(int diceValue) {
     const float sway = TheWorld().random.Float(-0.14f, 0.14f);
     // One high bounce and a low one.
     co_await OverTime(seconds, [&](float part) {
-        const float height = std::abs(std::sin(2 * Pi * part * part)) * (1 - part) * 2;
+        const float height = std::abs(std::sin(2 * PI * part * part)) * (1 - part) * 2;
         hop->SetLocalScale(1 + 0.25f * height);
         hop->SetLocalPosition({sway * height, 0.22f * height, hop->LocalPosition().z});
     });

@@ -110,7 +110,7 @@ Routine SheetLook::Scribble(Vec3 place) {
     const Vec3 tip = pencil->Parent()->PointToLocal(place);
     pencil->SetActive(true);
     co_await OverTime(0.7f, [&](float part) {
-        const float away = InverseLerp(0.7f, 1.0f, part), angle = part * 7 * Pi;
+        const float away = InverseLerp(0.7f, 1.0f, part), angle = part * 7 * PI;
         pencil->SetLocalPosition(tip + Vec3(0.07f * std::cos(angle), 0.09f * std::sin(angle), 0) +
                                  Vec3(1.2f, -0.6f, 0) * away);
         pencil->SetLocalScale(1 - away * away);

@@ -79,7 +79,7 @@ void YazyController::FitBoard() {
 
 // A turned board shrinks until its corners are within the screen's width and its own upright height.
 static float ScaleToFit(Vec2 size, float degrees, float screenWidth) {
-    const float angle = degrees / RadiansToDegrees;
+    const float angle = degrees / RADIANS_TO_DEGREES;
     const float sine = std::abs(std::sin(angle)), cosine = std::abs(std::cos(angle));
     return std::min(
         {1.0f, screenWidth / (size.x * cosine + size.y * sine), size.y / (size.x * sine + size.y * cosine)});
@@ -114,7 +114,7 @@ Routine YazyController::MoveBoardRoutine(float boardTargetYPosition, float dices
     const bool isForBot = IsBotTurn();
     co_await OverTime(boardChangesDuration, [&](float part) {
         // The dice vanish half-way, and come back on the other side of the sheet.
-        const float size = (std::cos(2 * Pi * part) + 1) / 2;
+        const float size = (std::cos(2 * PI * part) + 1) / 2;
         for (const Ref<DicePlace>& place : dicePlaces) {
             place->object.SetLocalScale(size);
             place->dice->object.SetLocalScale(size);

@@ -48,7 +48,7 @@ void BirdBot::Survive() {
         state = BirdBotState::CHASE;
         return;
     }
-    const float line = slot.y + std::tan(angle / RadiansToDegrees) * std::abs(here.x - slot.x);
+    const float line = slot.y + std::tan(angle / RADIANS_TO_DEGREES) * std::abs(here.x - slot.x);
     if (here.y > line - (isGoingLeft ? 0 : 0.05f) && CanJump()) Jump();
 }
 

@@ -31,7 +31,7 @@ private:
             return controller->gameCamera->ScreenToWorld(ScreenPoint(mark, offset)).xy();
         };
         ledge.SetPosition(inWorld({0, 0}));
-        ledge.SetLocalScale(Distance(inWorld({0, 0}), inWorld({UnitsPerWorldUnit, 0})));
+        ledge.SetLocalScale(Distance(inWorld({0, 0}), inWorld({UNITS_PER_WORLD_UNIT, 0})));
     }
 };
 

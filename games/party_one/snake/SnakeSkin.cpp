@@ -4,7 +4,7 @@ namespace Ostrevan::Brisolas::Snake {
 
 DESCRIBE(SnakeSkin, Renderer) { FIELDS(chain, width, tailLength, color, edge, spots); }
 
-static constexpr std::size_t SamplesALink = 12;
+static constexpr std::size_t SAMPLES_A_LINK = 12;
 
 Vec2 WayAround(Rect field, Vec2 from, Vec2 to) {
     const Vec2 way = to - from;
@@ -45,8 +45,8 @@ void SnakeSkin::FindSpine() {
         const Joint &from = joints_[i], &to = joints_[i + 1];
         const float reach = Distance(from.place, to.place) * 0.36f;
         const Vec2 a = from.place + TangentAt(i) * reach, b = to.place - TangentAt(i + 1) * reach;
-        for (std::size_t sample = 0; sample < SamplesALink; ++sample) {
-            const float t = float(sample) / SamplesALink;
+        for (std::size_t sample = 0; sample < SAMPLES_A_LINK; ++sample) {
+            const float t = float(sample) / SAMPLES_A_LINK;
             const Vec2 middle = Lerp(a, b, t);
             const Vec2 place =
                 Lerp(Lerp(Lerp(from.place, a, t), middle, t), Lerp(middle, Lerp(b, to.place, t), t), t);
@@ -74,7 +74,7 @@ void SnakeSkin::Draw(Painter& painter, const Camera&) {
     Stroke(painter, {0, -0.05f}, 1, edge);
     Stroke(painter, {0, 0.03f}, 0.92f, color);
     Stroke(painter, {-0.14f, 0.2f}, 0.2f, {1, 1, 1, 0.2f});
-    for (std::size_t i = SamplesALink / 2; i < spine_.size(); i += SamplesALink) {
+    for (std::size_t i = SAMPLES_A_LINK / 2; i < spine_.size(); i += SAMPLES_A_LINK) {
         const Joint& point = spine_[i];
         const Vec2 across = WayAround(field, spine_[i - 1].place, point.place).Normalized().Perpendicular();
         for (const float side : {-0.26f, 0.0f, 0.26f})

@@ -42,8 +42,8 @@ void CardLook::OnLateFrame() {
     lift_ = MoveTowards(lift_, isLifted ? 1 : 0, delta / 0.08f);
     lean_ = Lerp(lean_, std::clamp(-2 * way / delta, -10.0f, 10.0f), Smoothing(15, delta));
 
-    const float away = flight_ * flight_ * flight_, shake = refusal_ * std::sin(refusal_ * 5 * Pi);
-    const float size = 1 + 0.1f * lift_ + 0.1f * std::sin(landing_ * Pi) + 0.12f * std::sin(flip_ * Pi);
+    const float away = flight_ * flight_ * flight_, shake = refusal_ * std::sin(refusal_ * 5 * PI);
+    const float size = 1 + 0.1f * lift_ + 0.1f * std::sin(landing_ * PI) + 0.12f * std::sin(flip_ * PI);
     object.SetLocalPosition(flightStart_ * away + Vec2(0.05f * shake, 0));
     object.SetLocalScale({size * (1 - flip_ * flip_), size, 1});
     object.SetLocalEuler({0, 0, lift_ * lean_ + 4 * shake - 25 * away * (1 - flight_)});

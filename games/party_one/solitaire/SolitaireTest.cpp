@@ -7,18 +7,18 @@
 namespace Ostrevan::Brisolas::Solitaire {
 
 // Cards are written as "AH", "7C", "TD".
-static constexpr std::string_view numberLetters = "A23456789TJQK", suitLetters = "HDCS";
+static constexpr std::string_view NUMBER_LETTERS = "A23456789TJQK", SUIT_LETTERS = "HDCS";
 
 static std::vector<CardInfo> Values(const std::string& text) {
     std::vector<CardInfo> values;
     std::istringstream words(text);
     for (std::string word; words >> word;)
-        values.emplace_back(int(numberLetters.find(word[0])) + ACE, Suit(suitLetters.find(word[1])));
+        values.emplace_back(int(NUMBER_LETTERS.find(word[0])) + ACE, Suit(SUIT_LETTERS.find(word[1])));
     return values;
 }
 
 static std::string Text(CardInfo value) {
-    return {numberLetters[value.number - ACE], suitLetters[int(value.suit)]};
+    return {NUMBER_LETTERS[value.number - ACE], SUIT_LETTERS[int(value.suit)]};
 }
 
 struct Layout {

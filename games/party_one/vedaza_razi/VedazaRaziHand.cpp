@@ -30,7 +30,7 @@ class VedazaRaziHand : public Hand {
         const float height = known.height + known.climb * since + pull * since * since / 2;
         if (height > seen.hoopHeight - sag_ || !Tap(Button())) return;
         flap_ = {now, height, game_->GetBallSpeed().y};
-        sag_ = UsualSag + Slip(0.7f);
+        sag_ = USUAL_SAG + Slip(0.7f);
     }
 
     Sight Look(BallController& ball) {
@@ -42,11 +42,11 @@ class VedazaRaziHand : public Hand {
                 hoopHeight_};
     }
 
-    static constexpr float UsualSag = 0.7f; // a little over half of what a flap rises
+    static constexpr float USUAL_SAG = 0.7f; // a little over half of what a flap rises
     Ref<ControllerVedazaRazi> game_;
     Reaction<Sight> sight_;
     Flight flap_;
-    float hoopHeight_ = 0, sag_ = UsualSag;
+    float hoopHeight_ = 0, sag_ = USUAL_SAG;
 };
 static const Hands::Of<VedazaRaziHand> hand("VedazaRazi");
 

@@ -7,13 +7,13 @@ DESCRIBE(GoalNet, Renderer) {
 }
 
 Vec2 GoalNet::Home(int column, int row) const {
-    return {size.x * (float(column) / (columns - 1) - 0.5f), size.y * float(row) / (rows - 1)};
+    return {size.x * (float(column) / (COLUMNS - 1) - 0.5f), size.y * float(row) / (ROWS - 1)};
 }
 
 void GoalNet::OnCreated() {
-    for (int row = 0; row < rows; ++row)
-        for (int column = 0; column < columns; ++column) At(column, row).at = Home(column, row);
-    string_.reserve(columns + 2 * rows);
+    for (int row = 0; row < ROWS; ++row)
+        for (int column = 0; column < COLUMNS; ++column) At(column, row).at = Home(column, row);
+    string_.reserve(COLUMNS + 2 * ROWS);
 }
 
 void GoalNet::OnPhysicsStep() {
@@ -24,12 +24,12 @@ void GoalNet::OnPhysicsStep() {
 // Each knot is drawn home, and along by its neighbours. The first row is tied to the bar.
 void GoalNet::Swing(float seconds) {
     const auto away = [this](int column, int row) {
-        column = std::clamp(column, 0, columns - 1);
-        row = std::clamp(row, 0, rows - 1);
+        column = std::clamp(column, 0, COLUMNS - 1);
+        row = std::clamp(row, 0, ROWS - 1);
         return At(column, row).at - Home(column, row);
     };
-    for (int row = 1; row < rows; ++row)
-        for (int column = 0; column < columns; ++column) {
+    for (int row = 1; row < ROWS; ++row)
+        for (int column = 0; column < COLUMNS; ++column) {
             const Vec2 neighbours = (away(column - 1, row) + away(column + 1, row) + away(column, row - 1) +
                                      away(column, row + 1)) /
                                     4;
@@ -47,13 +47,13 @@ void GoalNet::Catch(Body& body) {
     const Vec2 center = object.PointToLocal(body.object.Position()).xy();
     if (!outline.IsEnabled() || center.y < -radius || std::abs(center.x) > size.x / 2) return;
     const Vec2 speed = (object.Rotation().Inverse() * Vec3(body.velocity)).xy();
-    for (int row = 1; row < rows; ++row)
-        for (int column = 0; column < columns; ++column)
+    for (int row = 1; row < ROWS; ++row)
+        for (int column = 0; column < COLUMNS; ++column)
             if (Knot& knot = At(column, row); Distance(knot.at, center) < radius)
                 knot.speed = Lerp(knot.speed, speed, 0.3f);
     float deepest = 0;
-    for (int column = 0; column < columns; ++column) {
-        Knot& knot = At(column, rows - 1);
+    for (int column = 0; column < COLUMNS; ++column) {
+        Knot& knot = At(column, ROWS - 1);
         const float reach = radius + rimWidth / 2, aside = knot.at.x - center.x;
         if (std::abs(aside) >= reach) continue;
         const float front = center.y + std::sqrt(reach * reach - aside * aside);
@@ -75,18 +75,18 @@ void GoalNet::Draw(Painter& painter, const Camera&) {
         string_.clear();
     };
     const auto add = [this](int column, int row) { string_.push_back({At(column, row).at}); };
-    for (int row = 0; row < rows - 1; ++row) {
-        for (int column = 0; column < columns; ++column) add(column, row);
+    for (int row = 0; row < ROWS - 1; ++row) {
+        for (int column = 0; column < COLUMNS; ++column) add(column, row);
         draw(width, strings);
     }
-    for (int column = 1; column < columns - 1; ++column) {
-        for (int row = 0; row < rows; ++row) add(column, row);
+    for (int column = 1; column < COLUMNS - 1; ++column) {
+        for (int row = 0; row < ROWS; ++row) add(column, row);
         draw(width, strings);
     }
     // The rope, from post to post.
-    for (int row = 0; row < rows; ++row) add(0, row);
-    for (int column = 1; column < columns - 1; ++column) add(column, rows - 1);
-    for (int row = rows - 1; row >= 0; --row) add(columns - 1, row);
+    for (int row = 0; row < ROWS; ++row) add(0, row);
+    for (int column = 1; column < COLUMNS - 1; ++column) add(column, ROWS - 1);
+    for (int row = ROWS - 1; row >= 0; --row) add(COLUMNS - 1, row);
     draw(rimWidth, color);
 }
 

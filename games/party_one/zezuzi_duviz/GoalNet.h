@@ -23,17 +23,17 @@ public:
     void OnPhysicsStep() override;
 
 private:
-    static constexpr int columns = 13, rows = 7;
+    static constexpr int COLUMNS = 13, ROWS = 7;
     struct Knot {
         Vec2 at, speed;
     };
 
     Vec2 Home(int column, int row) const;
-    Knot& At(int column, int row) { return knots_[std::size_t(row * columns + column)]; }
+    Knot& At(int column, int row) { return knots_[std::size_t(row * COLUMNS + column)]; }
     void Swing(float seconds);
     void Catch(Body& body);
 
-    std::array<Knot, std::size_t(columns* rows)> knots_;
+    std::array<Knot, std::size_t(COLUMNS) * ROWS> knots_;
     std::vector<LinePoint> string_;
 };
 

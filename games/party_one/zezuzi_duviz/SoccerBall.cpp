@@ -12,7 +12,7 @@ DESCRIBE(SoccerBall, Component) {
 
 void SoccerBall::OnStarted() {
     soccerController = *SoccerController::instance;
-    circumference = radius * 2 * Pi;
+    circumference = radius * 2 * PI;
 }
 
 void SoccerBall::OnLateFrame() {

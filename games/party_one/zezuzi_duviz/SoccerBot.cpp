@@ -12,13 +12,13 @@ DESCRIBE(SoccerBot, Component) {
     NOT_EMPTY(players);
 }
 
-static constexpr Vec2 up{0, 1};
-static constexpr float secondsToThink = 1.5f, secondsToPull = 0.5f;
+static constexpr Vec2 UP{0, 1};
+static constexpr float SECONDS_TO_THINK = 1.5f, SECONDS_TO_PULL = 0.5f;
 
 void SoccerBot::Play() { Run(PlayAfterThinking()); }
 
 Routine SoccerBot::PlayAfterThinking() {
-    co_await Seconds(secondsToThink);
+    co_await Seconds(SECONDS_TO_THINK);
     if (const Kick* kick = FindGoodKick())
         Run(PullAndKick(kick->player, kick->direction, kick->player->maxThrowForce));
     else
@@ -46,7 +46,7 @@ void SoccerBot::PlayRoughKick() {
         for (const Ref<SoccerPlayer>& other : players)
             if (aside(*other) > aside(*disc)) disc = other.Get();
         direction =
-            (ball->position() + up * (ball->radius + 2 * disc->radius) - disc->position()).Normalized();
+            (ball->position() + UP * (ball->radius + 2 * disc->radius) - disc->position()).Normalized();
         greatestForce = disc->maxThrowForce;
     } else {
         disc = players[std::size_t(random.Int(0, int(players.size())))].Get();
@@ -74,7 +74,7 @@ Routine SoccerBot::PullAndKick(Ref<SoccerPlayer> disc, Vec2 direction, float for
         disc->ShowArrows(disc->position() - direction * disc->maxDragDistance * strength * part,
                          strength * part);
     };
-    co_await OverTime(secondsToPull, pull);
+    co_await OverTime(SECONDS_TO_PULL, pull);
     disc->DisableArrows();
     disc->Throw(direction, force);
 }
@@ -125,7 +125,7 @@ SoccerBot::Kick SoccerBot::GetPlayerDirectKick(SoccerPlayer& disc, Vec2 goalPosi
     return MakeKick(disc, (goalPosition - ball->position()).Normalized());
 }
 
-SoccerBot::Kick SoccerBot::GetPlayerForwardKick(SoccerPlayer& disc) const { return MakeKick(disc, -up); }
+SoccerBot::Kick SoccerBot::GetPlayerForwardKick(SoccerPlayer& disc) const { return MakeKick(disc, -UP); }
 
 SoccerBot::Kick SoccerBot::GetPlayerWallKick(SoccerPlayer& disc, Vec2 goalPosition, Vec2 hitPoint) const {
     if (!CheckBallPathEmpty(ball->position(), hitPoint) || !CheckBallPathEmpty(hitPoint, goalPosition))
@@ -149,7 +149,7 @@ static Vec2 MirrorPoint(Vec2 ball, Vec2 goal, float wall, float upCorrection) {
     const float toBall = std::abs(ball.x - wall), toGoal = std::abs(goal.x - wall);
     const Vec2 point(wall, goal.y + toGoal * (ball.y - goal.y) / (toBall + toGoal));
     const float sideways = std::abs((point - ball).Normalized().x);
-    return point + up * (upCorrection * sideways);
+    return point + UP * (upCorrection * sideways);
 }
 
 Vec2 SoccerBot::GetLeftWallKickHitpoint(Vec2 goalPosition) const {

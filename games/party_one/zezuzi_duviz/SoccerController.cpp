@@ -27,8 +27,8 @@ const std::vector<Player> SoccerController::PLAYERS_ORDER = {Player::RED, Player
 const std::vector<Player> SoccerController::PLAYERS_ORDER_TEAM_MATCH = {Player::RED, Player::BLUE,
                                                                         Player::RED2, Player::BLUE2};
 
-static constexpr float speedAtRest = 0.02f; // squared
-static constexpr int discsOfASide = 5;
+static constexpr float SPEED_AT_REST = 0.02f; // squared
+static constexpr int DISCS_OF_A_SIDE = 5;
 
 bool SoccerController::IsBottom(Player player) { return !PlayerMethods::SitsAtTheTop(player); }
 
@@ -49,10 +49,10 @@ void SoccerController::OnCreated() {
 
 void SoccerController::PlaceDiscs() {
     const Object& formation = formations->Child(TheWorld().random.Int(0, formations->ChildCount()));
-    for (int i = 0; i < discsOfASide; ++i) {
+    for (int i = 0; i < DISCS_OF_A_SIDE; ++i) {
         const Vec3 place = formation.Child(i).Position();
         players.at(i)->object.SetPosition(place);
-        players.at(i + discsOfASide)->object.SetPosition({place.x, -place.y, place.z});
+        players.at(i + DISCS_OF_A_SIDE)->object.SetPosition({place.x, -place.y, place.z});
     }
 }
 
@@ -171,10 +171,10 @@ void SoccerController::HandleThrow() {
 Routine SoccerController::AfterThrow() {
     co_await Until([&] {
         return std::ranges::all_of(players, [](const Ref<SoccerPlayer>& disc) {
-            return disc->myBody->velocity.SquaredLength() < speedAtRest;
+            return disc->myBody->velocity.SquaredLength() < SPEED_AT_REST;
         });
     });
-    co_await Until([&] { return ball->myBody->velocity.SquaredLength() < speedAtRest; });
+    co_await Until([&] { return ball->myBody->velocity.SquaredLength() < SPEED_AT_REST; });
     for (const Ref<SoccerPlayer>& disc : players) disc->Stop();
     ball->Stop();
     co_await ClearGoal(goalTop);

@@ -36,7 +36,7 @@ class SoccerHand : public Hand {
             disc_ = disc;
             direction_ = way.Normalized();
         }
-        direction_ = AimAlong(direction_, error);
+        direction_ = AimAlong(direction_, ERROR);
         strength_ = random.Float(0.7f, 1.1f);
     }
 
@@ -57,7 +57,7 @@ class SoccerHand : public Hand {
         return game.mainCamera->WorldToScreen(place).xy();
     }
 
-    static constexpr float error = 6; // degrees
+    static constexpr float ERROR = 6; // degrees
     Ref<SoccerPlayer> disc_;
     Vec2 direction_;
     float strength_ = 0, part_ = 0;

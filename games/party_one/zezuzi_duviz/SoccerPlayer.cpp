@@ -189,13 +189,13 @@ void SoccerPlayer::OffsetOrderInLayer(int offset) {
         sprite->order += offset;
 }
 
-static constexpr int above = 2000;
+static constexpr int ABOVE = 2000;
 
-void SoccerPlayer::MoveUp() { OffsetOrderInLayer(above); }
+void SoccerPlayer::MoveUp() { OffsetOrderInLayer(ABOVE); }
 
 void SoccerPlayer::MoveDown() {
-    if (object.GetInChildren<SpriteRenderer>(Include::Inactive)->order > above / 2)
-        OffsetOrderInLayer(-above);
+    if (object.GetInChildren<SpriteRenderer>(Include::Inactive)->order > ABOVE / 2)
+        OffsetOrderInLayer(-ABOVE);
 }
 
 } // namespace Ostrevan::Brisolas::ZezuziDuviz

@@ -13,7 +13,7 @@ DESCRIBE(Beyblade, Component) {
     type.Needs<Body3D>();
 }
 
-static constexpr Vec3 worldUp{0, 1, 0}, worldForward{0, 0, 1};
+static constexpr Vec3 WORLD_UP{0, 1, 0}, WORLD_FORWARD{0, 0, 1};
 
 // ---- Before it plays ----
 
@@ -54,7 +54,7 @@ void Beyblade::DrawDifficulty() {
 
 void Beyblade::OnFrame() {
     const float degrees = velocitaRotazione * TheWorld().clock.delta * rotationDirection;
-    spriteRotazione->SetRotation(Quat::AroundAxis(worldUp, degrees) * spriteRotazione->Rotation());
+    spriteRotazione->SetRotation(Quat::AroundAxis(WORLD_UP, degrees) * spriteRotazione->Rotation());
 }
 
 void Beyblade::OnPhysicsStep() {
@@ -81,7 +81,7 @@ void Beyblade::OnCollisionBegan3D(const Contact3D& contact) {
 
     const float speed = myBody->velocity.Length(), otherSpeed = contact.otherBody->velocity.Length();
     if (speed + 0.01f > otherSpeed) {
-        VFXManager::Instance()->Esplosione(TipoImpatto::Radiale, contact.point, worldUp, worldForward,
+        VFXManager::Instance()->Esplosione(TipoImpatto::Radiale, contact.point, WORLD_UP, WORLD_FORWARD,
                                            Color(0, 0, 0), 0.08f, 10);
         AudioManagerExtensionMethod::Play(controller->suoniClang,
                                           {.randomPitch = 0.1f, .waitForComplete = true});

@@ -49,7 +49,7 @@ class FireworksHand : public Hand {
     }
 
     float Miss(float turn, Vec2 star, Vec2 drift) const {
-        float nearest = Physics::Unlimited;
+        float nearest = Physics::UNLIMITED;
         for (const Vec2 point : launcher_->rocket->Foresee(turn, false)) {
             nearest = std::min(nearest, Distance(point, star));
             star += drift * Razzo::COURSE_STEP;

@@ -11,7 +11,7 @@ public:
     Vec2 radii;
 
     Vec2 Place(size_t star, float degrees) const {
-        const float angle = (degrees + 90 * float(star)) * DegreesToRadians;
+        const float angle = (degrees + 90 * float(star)) * DEGREES_TO_RADIANS;
         return centres[star % centres.size()] + Vec2(radii.x * std::cos(angle), radii.y * std::sin(angle));
     }
 };
@@ -42,7 +42,7 @@ public:
         seconds_ += delta;
         if (seconds_ >= figureSeconds) DrawNextFigure();
 
-        const float change = (1 - std::cos(Pi * Clamp01(seconds_ / changeSeconds))) / 2;
+        const float change = (1 - std::cos(PI * Clamp01(seconds_ / changeSeconds))) / 2;
         for (size_t i = 0; i < stars.size(); ++i) {
             stars[i]->SetLocalPosition(
                 Lerp(figures[from_]->Place(i, angle_), figures[to_]->Place(i, angle_), change));

@@ -81,7 +81,7 @@ Routine FishLook::Fly() {
     co_await Seconds(0.2f);
     const Vec3 from = figure->Position();
     co_await OverTime(0.98f, [&](float part) {
-        const float height = std::sin(part * Pi);
+        const float height = std::sin(part * PI);
         figure->SetPosition(Lerp(from, angler_->bucket->Position(), part) +
                             angler_->object.Up() * (0.7f * height));
         figure->SetLocalEuler({0, 0, 540 * part});

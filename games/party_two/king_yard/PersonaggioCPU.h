@@ -30,7 +30,7 @@ public:
     // `clockwise` turns by positive angles.
     Vec2 FindPath(int resolution, bool clockwise) const;
     static Vec2 RotateBy(Vec2 v, float a, bool useRadians = false) {
-        return Rotated(v, useRadians ? a * RadiansToDegrees : a);
+        return Rotated(v, useRadians ? a * RADIANS_TO_DEGREES : a);
     }
 
     void ChangeState(State next) { state = next; }

@@ -12,10 +12,10 @@ class MinigolfHand : public Hand {
         const bool mayShoot =
             game_->touchablePallina->IsEnabled() && GiocatoreMethods::ToPlayer(game_->turno) == player;
         time_ = mayShoot ? time_ + TheWorld().clock.delta : 0;
-        if (time_ < looking) return;
+        if (time_ < LOOKING) return;
         windGuess_ = random.Float(0.75f, 1.25f);
         for (bounces_ = 0; !FindWay() && bounces_ < 2;) ++bounces_;
-        pull_ = AimAlong(way_, error + errorOfABounce * float(bounces_)) * -game_->potenzaMassima;
+        pull_ = AimAlong(way_, ERROR + ERROR_OF_A_BOUNCE * float(bounces_)) * -game_->potenzaMassima;
         time_ = 0;
         wasOpen_ = true;
         Press(ScreenPointOf({}));
@@ -23,12 +23,12 @@ class MinigolfHand : public Hand {
 
     void Pull() {
         time_ += TheWorld().clock.delta;
-        Move(ScreenPointOf(pull_ * std::min(time_ / pulling, 1.0f)));
+        Move(ScreenPointOf(pull_ * std::min(time_ / PULLING, 1.0f)));
         const bool isOpen = isOpen_.See(WouldHole(way_, LayerMask::Of({"Wall", "Obstacle"})));
         const bool hasOpened = isOpen && !wasOpen_;
         wasOpen_ = isOpen;
         const bool isStill = !TheWorld().Find<Turntable>();
-        if (time_ > pulling + 0.3f && (isStill || hasOpened || time_ > patience)) Release();
+        if (time_ > PULLING + 0.3f && (isStill || hasOpened || time_ > PATIENCE)) Release();
     }
 
     // The middle of the widest fan of directions that lead into the hole, if any does.
@@ -72,8 +72,8 @@ class MinigolfHand : public Hand {
     Vec2 Tee() const { return game_->pallinaTrans->Position().xy(); }
     Vec2 ScreenPointOf(Vec2 fromTee) const { return Camera::Main()->WorldToScreen(Tee() + fromTee).xy(); }
 
-    static constexpr float error = 5, errorOfABounce = 1.5f;             // degrees
-    static constexpr float looking = 1.2f, pulling = 0.7f, patience = 5; // seconds
+    static constexpr float ERROR = 5, ERROR_OF_A_BOUNCE = 1.5f;          // degrees
+    static constexpr float LOOKING = 1.2f, PULLING = 0.7f, PATIENCE = 5; // seconds
     Ref<ControllerMinigolf> game_;
     Vec2 way_, pull_;
     int bounces_ = 0; // that the way may take

@@ -60,7 +60,7 @@ void MinigolfLook::TakePracticeSwings(Vec2 shot) {
     practice_ = RastelTween::Valore(object, 0, 1, 1.7f);
     practice_->SetOnUpdate([=, this](float part) {
         aim->SetLocalEuler({0, 0, angle * std::min(3 * part, 1.0f)});
-        DrawBack(Lerp(0.15f, length, part * std::abs(std::sin(2.5f * Pi * part))));
+        DrawBack(Lerp(0.15f, length, part * std::abs(std::sin(2.5f * PI * part))));
     });
 }
 

@@ -44,7 +44,7 @@ struct Match : TestGame {
 
 TEST(Pittura, OnlyPaintThatStillShowsScores) {
     Match match;
-    const float width = match.red.trail->width, dot = match.PercentOfFloor(Pi * width * width / 4);
+    const float width = match.red.trail->width, dot = match.PercentOfFloor(PI * width * width / 4);
     const float stripe = match.PercentOfFloor(8 * width) + dot;
     match.Sweep(match.red, {0, -4});
     EXPECT_NEAR(match.rules.redScore, dot + stripe - 0.5f, 1);

@@ -19,7 +19,7 @@ DESCRIBE(ControllerPool, LevelController) {
     OPERATIONS(OnDrag, OnKeep, OnRelease);
 }
 
-constexpr float cameraSizeAtRest = 22; // half the height of what the camera sees while nobody aims
+constexpr float CAMERA_SIZE_AT_REST = 22; // half the height of what the camera sees while nobody aims
 
 // ---- The beginning ----
 
@@ -148,7 +148,7 @@ void ControllerPool::ShowAim(Vec3 finger) {
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));
     }
 
-    telecamera->halfHeight = cameraSizeAtRest + 0.5f * PullAtRest(finger);
+    telecamera->halfHeight = CAMERA_SIZE_AT_REST + 0.5f * PullAtRest(finger);
 }
 
 // How long the pull looks before it widens the view, or it would grow by its own effect. Outside of a window
@@ -158,7 +158,7 @@ float ControllerPool::PullAtRest(Vec3 finger) const {
     const Vec2 place =
         Vec2(std::clamp(seen.x, -1.0f, 1.0f) * telecamera->Aspect(), std::clamp(seen.y, -1.0f, 1.0f));
     return Distance(billiardWhite().position().xy(),
-                    telecamera->object.Position().xy() + place * cameraSizeAtRest);
+                    telecamera->object.Position().xy() + place * CAMERA_SIZE_AT_REST);
 }
 
 void ControllerPool::OnRelease(ToccoRef tocco) {
@@ -175,7 +175,7 @@ void ControllerPool::OnRelease(ToccoRef tocco) {
 }
 
 void ControllerPool::HideAim() {
-    RastelTween::Valore(object, telecamera->halfHeight, cameraSizeAtRest, 0.5f)
+    RastelTween::Valore(object, telecamera->halfHeight, CAMERA_SIZE_AT_REST, 0.5f)
         ->SetOnUpdate([this](float size) { telecamera->halfHeight = size; });
     for (const Ref<LineRenderer>& line : {inputLine, trajectoryLine})
         std::ranges::fill(line->points, billiardWhite().position());

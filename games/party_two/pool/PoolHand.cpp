@@ -6,7 +6,7 @@
 namespace Ostrevan::Brisolas::Pool {
 
 class PoolHand : public Hand {
-    static constexpr float crookedness = 5; // degrees to either side
+    static constexpr float CROOKEDNESS = 5; // degrees to either side
 
     void Play() override {
         const auto pool = TheWorld().Find<ControllerPool>();
@@ -18,7 +18,7 @@ class PoolHand : public Hand {
     }
 
     void Begin(ControllerPool& pool) {
-        shot_ = Rotated(FindShot(pool), random.Float(-crookedness, crookedness)) * random.Float(0.7f, 1) *
+        shot_ = Rotated(FindShot(pool), random.Float(-CROOKEDNESS, CROOKEDNESS)) * random.Float(0.7f, 1) *
                 pool.potenzaMassima;
         pulled_ = 0;
         Press(ScreenPoint(pool.billiardWhite().object));

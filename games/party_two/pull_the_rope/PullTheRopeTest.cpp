@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::PullTheRope {
 
-static const char* const redButton = "InGame/Seats/RED/Button";
+static const char* const RED_BUTTON = "InGame/Seats/RED/Button";
 
 TEST(PullTheRope, ATapPullsMoreTheLongerARoundLasts) {
     TestGame game("PullTheRope", 2);
@@ -13,12 +13,12 @@ TEST(PullTheRope, ATapPullsMoreTheLongerARoundLasts) {
     rope.yMovePerTap = 0.01f;
     rope.increaseYForHowManyTaps = 2;
     rope.yMovementIncreaseRatio = Curve::Linear(0, 0.5f, 1, 0.9f);
-    game.Tap(redButton); // too early
+    game.Tap(RED_BUTTON); // too early
     game.RunFor(0.5f);
     std::vector<float> pulls;
     float before = rope.MovingParts->Position().y;
     for (int i = 0; i < 4; ++i) {
-        game.Tap(redButton);
+        game.Tap(RED_BUTTON);
         pulls.push_back((before - rope.MovingParts->Position().y) * 100);
         before = rope.MovingParts->Position().y;
     }
@@ -35,7 +35,7 @@ TEST(PullTheRope, ThreeRoundsWinTheMatch) {
     for (int round = 1; round <= 3; ++round) {
         game.RunFor(0.6f);
         for (int taps = 0; taps < 100 && game.host.scores().Get(Player::RED) < round; ++taps) {
-            game.Tap(redButton);
+            game.Tap(RED_BUTTON);
             game.Tap("InGame/Seats/RED2/Button");
         }
         EXPECT_TRUE(rope.WinEffect[0]->IsActive());
@@ -60,7 +60,7 @@ TEST(PullTheRope, ShowsWhoWaitsThatTheyShouldTap) {
     game.RunFor(1.1f);
     EXPECT_TRUE(isSeen());
     for (int taps = 1; taps <= 3; ++taps) {
-        game.Tap(redButton);
+        game.Tap(RED_BUTTON);
         game.Frame();
         EXPECT_FALSE(isSeen());
         game.RunFor(1.2f);

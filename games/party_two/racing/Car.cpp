@@ -17,7 +17,7 @@ DESCRIBE(Car, Component) {
 }
 
 // A push on the joystick that counts.
-static constexpr float LeastPush = 0.01f;
+static constexpr float LEAST_PUSH = 0.01f;
 
 // ---- Before the race ----
 
@@ -128,7 +128,7 @@ void Car::OnPhysicsStep() {
         Accelerate(direction);
     } else {
         const Vec2 direction = Steering();
-        const bool isPushing = direction.Length() > LeastPush;
+        const bool isPushing = direction.Length() > LEAST_PUSH;
         myBody->drag = isPushing ? regionManager->GetMovingDrag() : regionManager->GetStoppedDrag();
         Accelerate(direction);
     }
@@ -149,7 +149,7 @@ void Car::OnFrame() {
     ColorTrails();
     RaiseDust();
     const Vec2 direction = Steering();
-    if (!isBot && direction.Length() > LeastPush) TurnNose(direction, seconds);
+    if (!isBot && direction.Length() > LEAST_PUSH) TurnNose(direction, seconds);
 }
 
 // A waypoint is behind as soon as the car is beyond the line across the road there.

@@ -4,7 +4,7 @@
 
 namespace Ostrevan::Brisolas::Racing {
 
-static const char* const tracks[] = {"SeasideTrack", "PlayroomTrack", "SnowyVillageTrack"};
+static const char* const TRACKS[] = {"SeasideTrack", "PlayroomTrack", "SnowyVillageTrack"};
 static std::string RacingOn(std::string track) {
     return "include: Racing\nRacingController: {tracks: [" + track + "]}\n";
 }
@@ -128,7 +128,7 @@ TEST(Racing, TheStickPushesAsFarAsItIsMoved) {
 
 // A child beats the computer on Easy. On Hard one match tells nothing.
 TEST(Racing, EveryTrackIsAGoodRace) {
-    for (const char* track : tracks) {
+    for (const char* track : TRACKS) {
         for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Hard}) {
             TestGame game(RacingOn(track), 1, difficulty);
             game.LetHandsPlay("Racing", 180);

@@ -8,8 +8,8 @@ DESCRIBE(OnRoad, Component) { FIELDS(lap, aside); }
 
 // ---- The line ----
 
-static constexpr int StepsBetweenPoints = 24;
-static constexpr float StepAlong = 0.035f;
+static constexpr int STEPS_BETWEEN_POINTS = 24;
+static constexpr float STEP_ALONG = 0.035f;
 
 // A curve through b and c that knows where it comes from and where it goes.
 static Vec2 Between(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
@@ -20,9 +20,9 @@ static Vec2 Between(Vec2 a, Vec2 b, Vec2 c, Vec2 d, float t) {
 void Road::Measure() {
     const std::size_t count = points.size();
     for (std::size_t i = 0; i < count; ++i)
-        for (int step = 0; step < StepsBetweenPoints; ++step)
+        for (int step = 0; step < STEPS_BETWEEN_POINTS; ++step)
             line_.push_back(Between(points[(i + count - 1) % count], points[i], points[(i + 1) % count],
-                                    points[(i + 2) % count], float(step) / StepsBetweenPoints));
+                                    points[(i + 2) % count], float(step) / STEPS_BETWEEN_POINTS));
     line_.push_back(line_.front());
     for (std::size_t i = 0, last = line_.size() - 1; i <= last; ++i)
         ahead_.push_back((line_[i % last + 1] - line_[(i + last - 1) % last]).Normalized());
@@ -63,7 +63,7 @@ Road& Road::Of(const Object& object) {
 std::vector<Vec2> AlongRoad::Points(float distance) const {
     Road& road = Road::Of(object);
     const float stretch = to > from ? to - from : to - from + 1;
-    const int steps = std::max(1, int(std::ceil(stretch * road.Length() / StepAlong)));
+    const int steps = std::max(1, int(std::ceil(stretch * road.Length() / STEP_ALONG)));
     std::vector<Vec2> points;
     for (int i = 0; i <= steps; ++i) {
         const float lap = from + stretch * float(i) / float(steps);

@@ -15,7 +15,7 @@ DESCRIBE(Ostrevan::HalvexShared::SwipeDetector, Component) {
            swipeDistanceThreshold, swipeTimeThreshold, increaseThresholdAsNotTouchUpAmount);
 }
 
-static constexpr Vec2Int none{0, 0};
+static constexpr Vec2Int NONE{0, 0};
 static Vec2Int Sideways(float x) { return {x < 0 ? -1 : 1, 0}; }
 static Vec2Int Upright(float y) { return {0, y < 0 ? -1 : 1}; }
 
@@ -40,7 +40,7 @@ Vec2Int SwipeDetector::GetSwipe(AllowedPlanes allowedPlanes, bool lowerThreshold
     incThreshDir2 = incThreshForDir2;
     onDiagonalSwipe = onDiagonal;
     const Vec2Int result = Detect(allowedPlanes, lowerThreshold);
-    if (result != none) ++alreadySwipedN;
+    if (result != NONE) ++alreadySwipedN;
     return result;
 }
 
@@ -62,7 +62,7 @@ SwipeDetector::TouchInf SwipeDetector::Translate(const Touch& touch) {
 
 Vec2Int SwipeDetector::Detect(AllowedPlanes allowedPlanes, bool lowerThreshold) {
     Touch raw;
-    if (!dragManager.GetTouch(raw)) return none;
+    if (!dragManager.GetTouch(raw)) return NONE;
     const TouchInf touch = Translate(raw);
     const PosAndTime here{touch.position, TheWorld().clock.unscaledNow};
     if (touch.phase == Phase::Began) {
@@ -71,32 +71,32 @@ Vec2Int SwipeDetector::Detect(AllowedPlanes allowedPlanes, bool lowerThreshold) 
         fingerDown = fingerUp = here;
         alreadySwipedN = 0;
         touchPositions.clear();
-        return swipeType == SwipeType::Tap ? CheckTap(allowedPlanes) : none;
+        return swipeType == SwipeType::Tap ? CheckTap(allowedPlanes) : NONE;
     }
-    if (swipeType == SwipeType::Tap) return none;
+    if (swipeType == SwipeType::Tap) return NONE;
     if (touch.phase != Phase::Ended && (touch.phase != Phase::Moved || detectSwipeOnlyAfterRelease))
-        return none;
+        return NONE;
     fingerUp = here;
 
     if (!requireFingerUpBetweenSwipes) {
         for (const PosAndTime& from : std::views::reverse(touchPositions)) {
             if (here.time - from.time > swipeTimeThreshold) break;
             const Vec2Int swipe = CheckSwipe(from, touch.phase, lowerThreshold);
-            if (swipe == none) continue;
+            if (swipe == NONE) continue;
             fingerDown = from;
             return NoteSwipe(swipe);
         }
         touchPositions.push_back(here);
-        if (alreadySwipedN > 0) return none;
+        if (alreadySwipedN > 0) return NONE;
     }
-    if (const Vec2Int swipe = CheckSwipe(fingerDown, touch.phase, lowerThreshold); swipe != none)
+    if (const Vec2Int swipe = CheckSwipe(fingerDown, touch.phase, lowerThreshold); swipe != NONE)
         return NoteSwipe(swipe);
 
-    const Vec2Int tap = touch.phase == Phase::Ended ? CheckTap(allowedPlanes) : none;
-    if (tap == none) return none;
+    const Vec2Int tap = touch.phase == Phase::Ended ? CheckTap(allowedPlanes) : NONE;
+    if (tap == NONE) return NONE;
     const bool isDoubtful = LooksLikeFailedSwipe(tap);
     recentSwipeRatio.Add(0);
-    return isDoubtful ? none : tap;
+    return isDoubtful ? NONE : tap;
 }
 
 // ---- Swipes ----
@@ -133,12 +133,12 @@ static bool IsLongEnough(float distance, float straightness, float threshold, bo
 
 Vec2Int SwipeDetector::CheckSwipe(PosAndTime from, Phase phase, bool lowerThreshold) const {
     const bool isRepeated = alreadySwipedN > 0;
-    if (isRepeated && requireFingerUpBetweenSwipes) return none;
-    if (fingerUp.time - from.time > swipeTimeThreshold) return none;
+    if (isRepeated && requireFingerUpBetweenSwipes) return NONE;
+    if (fingerUp.time - from.time > swipeTimeThreshold) return NONE;
 
     const Vec2 way = fingerUp.pos - from.pos;
     float h = way.y == 0 ? 10000 : std::abs(way.x / way.y), v = way.x == 0 ? 10000 : std::abs(way.y / way.x);
-    const Vec2Int candidate = h > 1.1f ? Sideways(way.x) : v > 1.1f ? Upright(way.y) : none;
+    const Vec2Int candidate = h > 1.1f ? Sideways(way.x) : v > 1.1f ? Upright(way.y) : NONE;
     const float threshold = Threshold(phase, lowerThreshold) * (IsHarder(candidate) ? 1.36f : 1);
     for (float* ratio : {&h, &v})
         if (isRepeated && *ratio > 1) *ratio = (*ratio - 1) * 0.95f + 0.975f;
@@ -146,7 +146,7 @@ Vec2Int SwipeDetector::CheckSwipe(PosAndTime from, Phase phase, bool lowerThresh
     if (IsLongEnough(way.x, h, threshold, isRepeated)) return Sideways(way.x);
     if (IsLongEnough(way.y, v, threshold, isRepeated)) return Upright(way.y);
     if (h < 1.2f && v < 1.2f && phase == Phase::Ended) onDiagonalSwipe();
-    return none;
+    return NONE;
 }
 
 Vec2Int SwipeDetector::NoteSwipe(Vec2Int swipe) {
@@ -159,12 +159,12 @@ Vec2Int SwipeDetector::NoteSwipe(Vec2Int swipe) {
 // ---- Taps ----
 
 Vec2Int SwipeDetector::CheckTap(AllowedPlanes allowedPlanes) const {
-    if (swipeType == SwipeType::Swipe || fingerUp.time - previousSwipeFromSwipeTime < 0.15) return none;
+    if (swipeType == SwipeType::Swipe || fingerUp.time - previousSwipeFromSwipeTime < 0.15) return NONE;
     if (swipeType == SwipeType::SwipeOrTap) {
         const Vec2 way = fingerUp.pos - fingerDown.pos;
         if (std::max(std::abs(way.x), std::abs(way.y)) >= swipeDistanceThreshold * (0.9f + 0.4f * TapShare()))
-            return none;
-        if (fingerUp.time - fingerDown.time >= 0.25f * (1 + 0.6f * TapShare())) return none;
+            return NONE;
+        if (fingerUp.time - fingerDown.time >= 0.25f * (1 + 0.6f * TapShare())) return NONE;
     }
     const Vec2 offset = (fingerDown.pos * 2 + fingerUp.pos) / 3 - virtualScreen / 2;
     if (tapControlsAlwaysLeadToChangeInDirection && allowedPlanes != AllowedPlanes::Both)
@@ -173,7 +173,7 @@ Vec2Int SwipeDetector::CheckTap(AllowedPlanes allowedPlanes) const {
     const float mean = (virtualScreen.x + virtualScreen.y) / 2; // stands for the longer side
     const float x = std::abs(offset.x) / std::min(virtualScreen.x, mean);
     const float y = std::abs(offset.y) / std::min(virtualScreen.y, mean);
-    if (x < 0.1f && y < 0.1f) return none;
+    if (x < 0.1f && y < 0.1f) return NONE;
     return x > y ? Sideways(offset.x) : Upright(offset.y);
 }
 

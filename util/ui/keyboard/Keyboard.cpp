@@ -77,27 +77,27 @@ DESCRIBE(Keyboard, Component) {
     OPERATIONS(SetRaycastingEnabled, SetInteractable);
 }
 
-static constexpr std::string_view qwerty = "QWERTYUIOPASDFGHJKLZXCVBNM",
-                                  qwertz = "QWERTZUIOPASDFGHJKLYXCVBNM",
-                                  azerty = "AZERTYUIOPQSDFGHJKLMWXCVBN";
-static constexpr char32_t toLowerCase = 'a' - 'A';
+static constexpr std::string_view QWERTY = "QWERTYUIOPASDFGHJKLZXCVBNM",
+                                  QWERTZ = "QWERTZUIOPASDFGHJKLYXCVBNM",
+                                  AZERTY = "AZERTYUIOPQSDFGHJKLMWXCVBN";
+static constexpr char32_t TO_LOWER_CASE = 'a' - 'A';
 
 void Keyboard::SetupKeys(Language lang, bool useLanguageNativeKeyboard, const KeyCallback& OnKeyTapped,
                          const KeyCallback& OnKeyPressed, const KeyCallback& OnDisabledKeyTapped) {
     if (keys.empty())
         for (KeyBase* key : object.AllInChildren<KeyBase>(Include::Inactive)) keys.push_back(key);
     const Language native = useLanguageNativeKeyboard ? lang : Language::English;
-    const std::string_view letters = native == Language::French   ? azerty
-                                     : native == Language::German ? qwertz
-                                                                  : qwerty;
-    ArrangeRows(letters == azerty);
+    const std::string_view letters = native == Language::French   ? AZERTY
+                                     : native == Language::German ? QWERTZ
+                                                                  : QWERTY;
+    ArrangeRows(letters == AZERTY);
     if (!hasBackspace && keys.size() > letters.size()) ListExtensions::RemoveLast(keys)->object.Destroy();
 
     for (std::size_t i = 0; i < keys.size(); ++i) {
         KeyBase& key = *keys[i];
         key.SetInteractable(true);
         if (i < letters.size())
-            key.SetKey(letters[i] + toLowerCase, {letters[i]});
+            key.SetKey(letters[i] + TO_LOWER_CASE, {letters[i]});
         else if (hasBackspace)
             key.SetKey(KeyBase::backspace, "");
         else
@@ -133,7 +133,7 @@ void Keyboard::SetInteractable(bool interactable) {
 
 Ref<KeyBase> Keyboard::GetKey(char32_t c) const {
     for (const Ref<KeyBase>& key : keys)
-        if (key->KeyCode == StringExtensions::ToUpperSafe(c) + toLowerCase) return key;
+        if (key->KeyCode == StringExtensions::ToUpperSafe(c) + TO_LOWER_CASE) return key;
     return nullptr;
 }
 

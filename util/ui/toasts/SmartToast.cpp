@@ -12,7 +12,7 @@ void EventCounter::AddEvent() {
 }
 
 std::int64_t EventCounter::TimeMsOrMaxForNBack(int n) const {
-    return n >= 0 && n < lastTimes.Count() ? lastTimes.ToArray().rbegin()[n].Ms() : neverMs;
+    return n >= 0 && n < lastTimes.Count() ? lastTimes.ToArray().rbegin()[n].Ms() : NEVER_MS;
 }
 
 SmartToast::SmartToast(Component& parent, ToastModel& toastModel, std::string key, std::string message,

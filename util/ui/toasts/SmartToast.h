@@ -14,7 +14,7 @@ class EventCounter {
 public:
     void AddEvent();
     void Clear() { *this = {}; }
-    std::int64_t LastTimeMsOrMax() const { return LastTime ? LastTime->Ms() : neverMs; }
+    std::int64_t LastTimeMsOrMax() const { return LastTime ? LastTime->Ms() : NEVER_MS; }
     // 0 is the latest.
     std::int64_t TimeMsOrMaxForNBack(int n) const;
 

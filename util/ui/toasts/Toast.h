@@ -15,7 +15,7 @@
 namespace Ostrevan::HalvexShared {
 
 // The milliseconds since something that has never happened.
-inline constexpr std::int64_t neverMs = std::numeric_limits<std::int64_t>::max();
+inline constexpr std::int64_t NEVER_MS = std::numeric_limits<std::int64_t>::max();
 
 class ToastModel : public Shared::Models::ModelBase {
 public:
@@ -77,7 +77,7 @@ public:
     int GetNumShows() const { return model.GetNumShows(key); }
     void AddToShowCount() { model.AddToShowCount(key); }
     const Timer* GetLastShow() const { return model.GetLastShow(key); }
-    std::int64_t LastShowMsOrMax() const { return GetLastShow() ? GetLastShow()->Ms() : neverMs; }
+    std::int64_t LastShowMsOrMax() const { return GetLastShow() ? GetLastShow()->Ms() : NEVER_MS; }
     ToastModel& Model() const { return model; }
     const std::string& Text() const { return message; }
     const std::string& Key() const { return key; }

@@ -10,18 +10,18 @@
 namespace Ostrevan::HalvexShared {
 
 namespace AnimUtils {
-inline constexpr float usualBulge = 1.44f;
+inline constexpr float USUAL_BULGE = 1.44f;
 
 // It ends at initialScale times initialScaleV, whatever the object's scale is now.
 TweenRef Bulge(ObjWithTransform transformObj, float delay = 0, float timeMultiplier = 1,
-               float initialScale = 1, std::optional<Vec2> initialScaleV = {}, float bulgeAmount = usualBulge,
-               float pauseTimeMultiplier = 1, bool easeGrowPart = false);
+               float initialScale = 1, std::optional<Vec2> initialScaleV = {},
+               float bulgeAmount = USUAL_BULGE, float pauseTimeMultiplier = 1, bool easeGrowPart = false);
 // The caller applies the factor.
 TweenRef Bulge(Callback<void(float)> applyBulge, float delay = 0, float timeMultiplier = 1,
-               float bulgeAmount = usualBulge, float pauseTimeMultiplier = 1, bool easeGrowPart = false);
+               float bulgeAmount = USUAL_BULGE, float pauseTimeMultiplier = 1, bool easeGrowPart = false);
 TweenRef QuickBulge(ObjWithTransform transformObj, float delay = 0, float timeMultiplier = 1,
                     float initialScale = 1, std::optional<Vec2> initialScaleV = {},
-                    float bulgeAmount = usualBulge, float pauseTimeMultiplier = 1);
+                    float bulgeAmount = USUAL_BULGE, float pauseTimeMultiplier = 1);
 // The remembered scale, which is the object's own the first time.
 Vec2 GetScale(ObjWithTransform transformObj, std::optional<Vec2>& origScale);
 
@@ -39,10 +39,10 @@ public:
     // A yes restarts the wait.
     bool CanBulge(float minTimeBetweenBulges);
     void QuickBulge(ObjWithTransform obj, float delay = 0, float timeMultiplier = 1,
-                    float bulgeAmount = AnimUtils::usualBulge, float pauseTimeMultiplier = 1,
+                    float bulgeAmount = AnimUtils::USUAL_BULGE, float pauseTimeMultiplier = 1,
                     float minTimeBetweenBulges = 0);
     void Bulge(ObjWithTransform obj, float delay = 0, float timeMultiplier = 1,
-               float bulgeAmount = AnimUtils::usualBulge, float pauseTimeMultiplier = 1,
+               float bulgeAmount = AnimUtils::USUAL_BULGE, float pauseTimeMultiplier = 1,
                bool easeGrowPart = false, float minTimeBetweenBulges = 0);
     // Only the first time.
     void InitInitialObjScale(ObjWithTransform obj) { AnimUtils::GetScale(obj, origScale); }
