@@ -37,15 +37,19 @@ void ControllerPullTheRope::Inizializza() {
 }
 
 void ControllerPullTheRope::OnFrame() {
-    if (!isGameRunning) return;
+    if (isGameRunning) PlayRound();
+    // After the round, too, or the pullers would float in front of their feet.
+    FollowWithLegs(RedLegs, 0);
+    FollowWithLegs(BlueLegs, 1);
+}
+
+void ControllerPullTheRope::PlayRound() {
     const float part = 1 - std::pow(1 - Clamp01(lerpDelay), TheWorld().clock.delta * 60);
     MovingParts->SetPosition(Lerp(MovingParts->Position(), ropeTargetPos, part));
     const float flag = RopeFlag->Position().y;
     if (flag > BlueWinThreshhold->Position().y) WinRound(Giocatore::BLU);
     if (flag < RedWinThreshhold->Position().y) WinRound(Giocatore::ROSSO);
     if (CPU) TapForComputer();
-    FollowWithLegs(RedLegs, 0);
-    FollowWithLegs(BlueLegs, 1);
 }
 
 void ControllerPullTheRope::WinRound(Giocatore side) {

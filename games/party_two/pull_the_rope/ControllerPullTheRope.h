@@ -41,6 +41,7 @@ public:
     void Inizializza() override;
 
 private:
+    void PlayRound();
     void WinRound(Giocatore side);
     void TapForComputer();
     void FollowWithLegs(const Legs& legs, int index);

@@ -31,6 +31,7 @@ TEST(PullTheRope, ThreeRoundsWinTheMatch) {
     TestGame game("PullTheRope", TEAM_MATCH);
     auto& rope = *game.game.Get<ControllerPullTheRope>();
     rope.maxScore = 3;
+    rope.increaseYForHowManyTaps = 4; // then the rope runs away from the feet
     const Vec3 home = rope.MovingParts->Position(), leg = rope.RedLegs[0]->Position();
     for (int round = 1; round <= 3; ++round) {
         game.RunFor(0.6f);
@@ -39,9 +40,12 @@ TEST(PullTheRope, ThreeRoundsWinTheMatch) {
             game.Tap("InGame/Seats/RED2/Button");
         }
         EXPECT_TRUE(rope.WinEffect[0]->IsActive());
-        EXPECT_LT(rope.RedLegs[0]->Position().y, leg.y - 0.5f); // they went along
         EXPECT_FALSE(game.host.hasEnded);
-        game.RunFor(rope.delayAfterRoundWin);
+        game.RunFor(0.5f);
+        EXPECT_LT(rope.RedLegs[0]->Position().y, leg.y - 0.5f); // they went along, and caught up
+        EXPECT_LT(rope.RedLegs[0]->Position().y - rope.Players[0]->Position().y,
+                  rope.maxDistanceBetweenHeadAndLegs);
+        game.RunFor(rope.delayAfterRoundWin - 0.5f);
         if (round == 3) break;
         EXPECT_EQ(rope.MovingParts->Position(), home);
         EXPECT_EQ(rope.RedLegs[0]->Position(), leg);
