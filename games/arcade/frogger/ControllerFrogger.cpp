@@ -95,7 +95,7 @@ void ControllerFrogger::CalculateScreenSize() {
 void ControllerFrogger::FitScreen() {
     shouldResize = false; // the phone may have been folded
     CalculateScreenSize();
-    const bool isVeryWide = aspectRatio > 1.6f;
+    const bool isVeryWide = aspectRatio >= 1;
     if (std::exchange(wasVeryWide_, isVeryWide) != isVeryWide) objectScalingFactor *= isVeryWide ? 2 : 0.5f;
 
     const Vec3 center = mainCamera->object.Position();
