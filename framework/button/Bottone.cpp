@@ -211,7 +211,10 @@ void Bottone::Suona(Suono::TipoSuono tipo) {
 // ---- A press ----
 
 void Bottone::Down(int finger, ToccoRef tocco) {
+    std::erase(earlier_, finger);
     if (!interactable) return;
+    // In a list fingers choose, and may scroll: there only the last one counts.
+    if (MayTap() && finger != finger_ && !isInsideScrollRect) earlier_.push_back(finger_);
     finger_ = finger;
     tocco_ = std::move(tocco);
     hasLongPressed = hasExit = hasCanceled = hasDragged = false;
@@ -221,12 +224,18 @@ void Bottone::Down(int finger, ToccoRef tocco) {
 }
 
 void Bottone::Up(int finger) {
+    if (std::erase(earlier_, finger) > 0) OnTap();
     if (!IsPressedBy(finger)) return;
-    if (!hasExit && !hasLongPressed && !hasCanceled) OnTap();
+    // The tap's lock began later than that of the press, so it may refuse the tap of a press that showed.
+    if (MayTap() && OnTap())
+        Anima(TipoAnimazione::Rilascia);
+    else
+        StopLookingPressed();
     OnRelease();
 }
 
 void Bottone::Exit(int finger) {
+    std::erase(earlier_, finger);
     if (!IsPressedBy(finger)) return;
     hasExit = true;
     OnCancel();
@@ -248,13 +257,17 @@ void Bottone::OnPress() {
     callback.onPress.Invoke();
 }
 
-void Bottone::OnTap() {
-    // The tap's lock began later than that of the press, so it may refuse the tap of a press that showed.
-    if (!Lock(hasTapped, &Bottone::UnlockTap)) return StopLookingPressed();
+bool Bottone::OnTap() {
+    if (!Lock(hasTapped, &Bottone::UnlockTap)) return false;
     DebugPrint("OnTap");
     callback.onTap.Invoke();
     Suona(Suono::TipoSuono::OnTap);
-    Anima(TipoAnimazione::Rilascia);
+    // Once was enough, as to end a turn: the other fingers on it tap no more, whenever they are lifted.
+    if (!interactable) {
+        earlier_.clear();
+        hasCanceled = true;
+    }
+    return true;
 }
 
 void Bottone::OnRelease() {
@@ -274,8 +287,7 @@ void Bottone::OnFrame() {
     if (!premuto) return;
     OnKeep();
     timerPremuto += TheWorld().clock.unscaledDelta;
-    const bool mayLongPress = premuto && !hasExit && !hasCanceled && !hasLongPressed;
-    if (mayLongPress && timerPremuto > sogliaLongPress && callback.onLongPress.GetPersistentEventCount() > 0)
+    if (MayTap() && timerPremuto > sogliaLongPress && callback.onLongPress.GetPersistentEventCount() > 0)
         OnLongPress();
 }
 
@@ -286,6 +298,7 @@ void Bottone::OnKeep() {
 
 void Bottone::OnLongPress() {
     hasLongPressed = true;
+    earlier_.clear();
     DebugPrint("OnLongPress");
     callback.onLongPress.Invoke();
     Suona(Suono::TipoSuono::OnLongPress);
@@ -406,6 +419,7 @@ void Bottone::OnDisabled() {
     OnCancel();
     // No finger will tell how the press went on.
     EndPress();
+    earlier_.clear();
     // Scrolled out of sight, it leaves the list in the hand that pushes it.
     if (listFinger_ && scrollRect) pointers->HandOver(*listFinger_, scrollRect->object);
     listFinger_.reset();

@@ -144,7 +144,7 @@ public:
     bool HasTouchable() const { return touchable != nullptr; }
     bool HasLongPress() const { return callback.onLongPress.GetEventCount() > 0; }
     bool HasDragged() const { return hasDragged; }
-    // The press belongs to the finger that came last; what others do no longer matters.
+    // The press belongs to the finger that came last. Lifting an earlier one is a tap, and nothing else.
     bool IsPressedBy(int finger) const { return premuto && finger == finger_; }
 
     // Accepts presses and shows it, or neither.
@@ -206,7 +206,7 @@ protected:
 
     void OnPress();
     void OnKeep();
-    void OnTap();
+    bool OnTap(); // false while a lock refuses it
     void OnLongPress();
     void OnRelease();
     void OnCancel();
@@ -214,6 +214,7 @@ protected:
     void StopLookingPressed();
 
 private:
+    bool MayTap() const { return premuto && !hasExit && !hasLongPressed && !hasCanceled; }
     void EndPress();
     // False while a lock from last time holds; otherwise it holds from now on.
     bool Lock(bool& isLocked, void (Bottone::*unlock)());
@@ -223,5 +224,6 @@ private:
     bool looksPressed_ = false;
     int finger_ = 0;
     ToccoRef tocco_;                // the same finger, if it came from a Touchable
+    std::vector<int> earlier_;      // fingers that still lie on it
     std::optional<int> listFinger_; // drags the list
 };

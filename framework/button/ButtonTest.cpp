@@ -67,7 +67,8 @@ children:
 // u, U: they are lifted; x: the system takes the first away; -, +: the button's object goes off and on; l: it
 // locks from now on; spaces: 0.2 seconds each.
 TEST_F(ButtonTest, TellsWhatFingersDo) {
-    const std::string list = "ScrollView: {}", lenient = "beLenientInCancelingDueToScrollStart: true";
+    const std::string list = "ScrollView: {}", lenient = "beLenientInCancelingDueToScrollStart: true",
+                      off = "onTap: [Diary.Write(T), Bottone.DisattivaInterazione]";
     struct Case {
         const char* name;
         std::string fields, around;
@@ -84,8 +85,15 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         {"taken away by the system", "", "", "d x", "PkXR"},
         {"switched off while pressed, and on again", "", "", "d - + u ", "PkX"},
         {"switched off at rest", "", "", "-", "X"},
-        {"a second finger presses again and holds it", "", "", "d D u U ", "PkPkTR"},
+        {"two fingers drum", "", "", "dDudUDuU", "PkPkTkPkTkPkTkTR"},
+        {"two fingers, and the second is lifted first", "", "", "d D U u ", "PkPkTRT"},
         {"a first finger slides off under a second", "", "", "d D s U u", "PkPkBDkTRE"},
+        {"a second finger slides off beside a first", "", "", "D d s U u", "PkPkXBDkTkRE"},
+        {"two fingers press long", "", "", "d D    u U", "PkPkLkR"},
+        {"switched off under two fingers, and on again", "", "", "d D - + u U ", "PkPkX"},
+        {"two fingers, and the first tap switches it off", off, "", "d D u U", "PkPkTkR"},
+        {"the same, the second lifted first", off, "", "d D U u ", "PkPkTR"},
+        {"two fingers in a list choose once", "", list, "d D u U ", "PkPkTR"},
         {"the list scrolls instead", "", list, "d c u", "PkBXkR"},
         {"does not accept presses", "interactable: false", "", "d u", ""},
         {"locked", "lockButtonAfterInteraction: true", "", "d u d u      d u", "PkTRkRPkTR"},
@@ -95,6 +103,7 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         {"pressed between the ends of the two locks", "lockButtonAfterInteraction: true", "", "d  u   d u",
          "PkTRPkR"},
         {"English: tap", "", "", "d u", "PkTR", "RButton"},
+        {"English: two fingers drum", "", "", "dDudUDuU", "PkPkTkPkTkPkTkTR", "RButton"},
         {"English: drags outside a list", "", "", "d c u", "PkBDkTRE", "RButton"},
         {"English: the list scrolls instead", "", list, "d c u", "PkBXkR", "RButton"},
         {"lenient: a short wobble", lenient, list, "d w u", "PkBkTR", "RButton"},

@@ -75,7 +75,7 @@ void RButton::Press(int finger) {
 }
 
 void RButton::Release(int finger) {
-    if (!IsPressedBy(finger)) return;
+    if (!IsPressedBy(finger)) return Up(finger);
     if (std::exchange(ignoringThisTap, false)) {
         StopLookingPressed();
         return OnRelease();
