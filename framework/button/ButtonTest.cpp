@@ -363,6 +363,21 @@ TEST_F(ButtonTest, PressInAMovingListDoesNotTap) {
     world.RunFor(0.1f);
     EXPECT_EQ(touch(0), "PkR");
     EXPECT_EQ(touch(0), "PkTR");
+    // Nor do two fingers, whichever is lifted first.
+    for (const int first : {1, 2}) {
+        touch(6);
+        diary->text.clear();
+        for (const int finger : {1, 2}) {
+            input->Press(finger, middle);
+            world.Frame();
+        }
+        for (const int finger : {first, 3 - first}) {
+            input->Release(finger);
+            world.Frame();
+        }
+        EXPECT_EQ(diary->text, "PkPkR");
+    }
+    EXPECT_EQ(touch(0), "PkTR");
 }
 
 TEST_F(ButtonTest, EnglishButtonShowsItsState) {

@@ -70,7 +70,9 @@ void RButton::MostraAttivo() {
 
 void RButton::Press(int finger) {
     if (!interactable) return;
-    ignoringThisTap = avoidTapsWhenScrolling && scrollRect && scrollRect->IsMoving();
+    // Of several fingers only the first one meets the list in motion.
+    ignoringThisTap =
+        (pressed && ignoringThisTap) || (avoidTapsWhenScrolling && scrollRect && scrollRect->IsMoving());
     Down(finger);
 }
 
