@@ -457,6 +457,19 @@ children:
     EXPECT_EQ(list.Velocity(), Vec2());
     Tap(view);
     EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up Plain.click Plain.exit ");
+    // Nor does a second finger that comes along.
+    drag({0, -100}, 40);
+    input->Release(1);
+    Frame();
+    Take();
+    for (const int finger : {1, 2}) {
+        input->Press(finger, ScreenPoint(view));
+        Frame();
+    }
+    for (const int finger : {1, 2}) input->Release(finger);
+    Frame();
+    EXPECT_EQ(Take(),
+              "Plain.enter Plain.down Plain.up Plain.enter Plain.down Plain.up Plain.exit Plain.exit ");
 
     // Beyond its end it gives way and comes back; it also does while the game stands still.
     list.SetPosition({0, 0});

@@ -66,17 +66,21 @@ void ScrollView::Move(Vec2 way) {
     if (way.x != 0 || way.y != 0) content->object.SetLocalPosition(content->object.LocalPosition() + way);
 }
 
-// Who touches a list that a finger moves or has set gliding means to stop it, and nothing that lies in it.
+// Who touches a list that a finger moves or has set gliding means to stop it, and nothing that lies in it. So
+// does a second finger that lands with the one that stops it.
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
+    constexpr double together = 0.3; // seconds
+    const bool hasJustBeenTaken = IsDragged() && TheWorld().clock.unscaledNow - takenAt_ < together;
     if (IsDragged()) TakeSpeedOfFinger();
-    event.dragsUnmoved |=
-        isPushed_ && IsMoving() && content && event.over && event.over->IsBelow(content->object);
+    event.dragsUnmoved |= (hasJustBeenTaken || (isPushed_ && IsMoving())) && content && event.over &&
+                          event.over->IsBelow(content->object);
     Stop();
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     if (IsDragged() || !content || !IsActive()) return;
     finger_ = event.finger;
+    takenAt_ = TheWorld().clock.unscaledNow;
     gripPoint_ = object.Get<Element>()->PointAt(event.point - event.beyond);
     grip_ = content->object.LocalPosition().xy();
     last_.reset();
