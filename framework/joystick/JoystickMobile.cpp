@@ -126,6 +126,12 @@ void JoystickMobile::LasciaTocco() {
     CancellaTocco();
 }
 
+void JoystickMobile::OnDisabled() {
+    LasciaTocco();
+    // Where nobody sees it, the field ends no transition, and would be there when the joystick comes back.
+    if (IsDinamico() && !object.IsActive()) graficaJoystick->SetActive(false);
+}
+
 // ---- Each update ----
 
 void JoystickMobile::OnFrame() {

@@ -100,7 +100,7 @@ public:
     void OnStarted() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
-    void OnDisabled() override { LasciaTocco(); }
+    void OnDisabled() override;
 
 private:
     void LasciaTocco();

@@ -1,4 +1,5 @@
 #include "framework/joystick/JoystickMobile.h"
+#include "framework/transition/Transizione.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
 #include "runtime/input/Input.h"
@@ -154,6 +155,17 @@ TEST_F(Joysticks, ADynamicOneComesToTheThumb) {
     EXPECT_FALSE(field.IsActive());
     joystick->Appari();
     joystick->CancellaTocco();
+    EXPECT_FALSE(field.IsActive());
+
+    // Also when it is switched off in the hand, whichever way it vanishes.
+    field.Add<Transizione>();
+    input->Press(1, point);
+    Run();
+    EXPECT_TRUE(field.IsActive());
+    joystick->object.SetActive(false);
+    input->Release(1);
+    Run();
+    joystick->object.SetActive(true);
     EXPECT_FALSE(field.IsActive());
 }
 
