@@ -103,8 +103,9 @@ void Shaker::OnLateFrame() {
     if (usaCostante) sum += intensitaCostante;
     intensita = Clamp01(sum);
 
+    if (tempoMovimento <= 0) tempoMovimento = 0.001f;
     timer_ += deltaTime;
-    const float progress = tempoMovimento > 0 ? timer_ / tempoMovimento : 1;
+    const float progress = timer_ / tempoMovimento;
     SetPosizione(Lerp(posizioneRandomPrecedente_, posizioneRandom_, Clamp01(curvaMovimento.At(progress))));
     if (timer_ >= tempoMovimento) GeneraPosizioneRandom();
 }

@@ -84,5 +84,14 @@ TEST(Shakers, StayAroundTheirPlace) {
         shaker.Attiva();
         shake();
         EXPECT_LT(farthest, 0.501f);
+
+        // It stands still with the game, however quick it is.
+        shaker.tempoMovimento = 0;
+        shake();
+        world.clock.scale = 0;
+        const Vec3 here = thing.LocalPosition();
+        world.RunFor(0.1f, 0.02f);
+        EXPECT_LT(Distance(thing.LocalPosition(), here), 1e-3f);
+        world.clock.scale = 1;
     }
 }
