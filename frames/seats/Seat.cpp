@@ -28,10 +28,12 @@ static void MoveAcross(Object& control, const Object& partners) {
     Element& element = *control.Get<Element>();
     const Vec3 place = control.LocalPosition();
     const float middle = control.Parent()->Get<Element>()->Area().min.x;
+    std::swap(element.anchor.from.x, element.anchor.to.x);
     element.anchor.from.x *= -1;
     element.anchor.to.x *= -1;
     element.LayOut();
-    control.SetLocalPosition({2 * middle - place.x, place.y, place.z});
+    const float center = element.Area().Center().x; // from its pivot
+    control.SetLocalPosition({2 * (middle - center) - place.x, place.y, place.z});
     const auto keys = [](const Object& of) -> auto& {
         return of.GetInChildren<KeyFinger>(Include::Inactive)->keys;
     };

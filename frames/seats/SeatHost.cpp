@@ -155,7 +155,9 @@ void SeatHost::InitGameButtonView(GameButtonView& view) {
     Note(buttonViewsByPlayer, view, [](GameButtonView& first, GameButtonView& second) {
         // From now on its side is the partner's, also when a phone is folded.
         Element& element = *first.object.Get<Element>();
-        element.anchor.from.x = element.anchor.to.x = -1;
+        const Anchor& partners = second.object.Get<Element>()->anchor;
+        element.anchor.from.x = partners.from.x - 1;
+        element.anchor.to.x = partners.to.x - 1;
         element.LayOut();
         first.object.SetPosition(second.object.Position());
         first.object.SetRotation(second.object.Rotation());

@@ -85,6 +85,7 @@ TEST(Seats, StandInTheirCorners) {
 // Also in a game that names no other seats, and gives the controls of these a place of their own.
 TEST(Seats, OfLeftHandedPlayersAreMirroredAlsoWhenAPhoneIsFolded) {
     const Vec2Int screens[] = {{1812, 2176}, {904, 2316}, {1080, 2340}};
+    // Their middles and sizes.
     const auto places = [&](const std::string& text, bool leftHanded) {
         std::vector<Vec2> found;
         TestGame game(text, 2, Difficulty::Medium, leftHanded);
@@ -93,24 +94,29 @@ TEST(Seats, OfLeftHandedPlayersAreMirroredAlsoWhenAPhoneIsFolded) {
             game.RunFor(0.1f);
             for (const Player player : {Player::RED, Player::BLUE}) {
                 const auto stick = game.host.GetJoystickMobile(player);
-                const Vec2 place =
-                    ScreenPoint(stick ? stick->object : game.host.ButtonViewOf(player)->object);
+                const Object& control = stick ? stick->object : game.host.ButtonViewOf(player)->object;
+                const Vec2 place = ScreenPoint(control);
                 found.emplace_back(leftHanded ? float(screen.x) - place.x : place.x, place.y);
+                found.push_back(control.Get<Element>()->Size());
             }
         }
         return found;
     };
-    for (const std::string control : {"Button", "Joystick"}) {
+    const auto inside = [](const std::string& control, const std::string& seats, const std::string& element) {
         const std::string all = GameWith(control);
-        const std::string two = all.substr(0, all.rfind("Seats/*/")) +
-                                "for: {seat: [RED, BLUE]}, Seats/$seat/" + control +
-                                ": {active: true, Element: {anchor: bottom, margin: 70}}}\n";
-        for (const std::string& text : {all, two}) {
+        return all.substr(0, all.rfind("Seats/*/")) + seats + control + ": {active: true, Element: {" +
+               element + "}}}\n";
+    };
+    const std::string two = "for: {seat: [RED, BLUE]}, Seats/$seat/";
+    for (const std::string control : {"Button", "Joystick"})
+        for (const std::string& text :
+             {GameWith(control), inside(control, "Seats/*/", "anchor: fillBottom, margin: 70"),
+              inside(control, two, "anchor: bottom, margin: 70"), inside(control, two, "pivot: [1, 0]"),
+              inside(control, two, "anchor: [0.1, 0, 0.9, 0], margin: [10, 50, 90, 0]")}) {
             const auto left = places(text, true), right = places(text, false);
             for (std::size_t i = 0; i < left.size(); ++i)
-                EXPECT_LT(Distance(left[i], right[i]), 1) << text << screens[i / 2].x;
+                EXPECT_LT(Distance(left[i], right[i]), 1) << text << screens[i / 4].x;
         }
-    }
 }
 
 TEST(Seats, OfLeftHandedPlayersHaveKnobsWithTheirOwnMark) {
