@@ -111,6 +111,21 @@ TEST(Wrestle, OnlyAFootOnTheGroundJumpsAndTheSecondOfTwoJumpsIsWeak) {
     EXPECT_EQ(jumps, (std::vector{full, full * bout.settings.simultaneousJumpMultiplier.x}));
 }
 
+TEST(Wrestle, AJumpTooWeakToLiftTheFootIsSoonOver) {
+    Bout bout;
+    WrestlerLeg& leg = *bout.Wrestler(Player::RED).myLeg;
+    bout.settings.positionalJumpForce = {};
+    bout.settings.jumpForceForTwo = 0;
+    leg.HandleJumpForce(false);
+    int jumps = 0;
+    leg.OnJump.Add([&](float) { ++jumps; });
+    for (const int expected : {1, 1, 2}) {
+        leg.tryJumping = true;
+        bout.RunFor(0.14f);
+        EXPECT_EQ(jumps, expected);
+    }
+}
+
 TEST(Wrestle, InDangerOnlyTheHardComputerKeepsHolding) {
     for (const Difficulty difficulty : {Difficulty::Easy, Difficulty::Hard}) {
         Bout bout(1, "Beach", difficulty);

@@ -29,6 +29,8 @@ void WrestlerLeg::OnGroudCheck(bool isTouching, Player player) {
 }
 
 void WrestlerLeg::OnPhysicsStep() {
+    constexpr double latestTakeOff = 0.3;
+    if (isGrounded && TheWorld().clock.now - jumpTime > latestTakeOff) isJumping = false;
     if (!tryJumping || isJumping) return;
     Jump();
     tryJumping = false;
@@ -40,7 +42,7 @@ void WrestlerLeg::Jump() {
     const WrestleSettings& settings = Settings();
     const double now = TheWorld().clock.now;
     const float share = now - settings.maxJumpMinCooldown > *lastJumpTime ? 1 : doubleJumpMultiplier;
-    lastJumpTime = now;
+    lastJumpTime = jumpTime = now;
 
     // Whole radians point the foot anywhere, so no two jumps are equally high.
     const float ahead = footTransform->Right().x * direction;

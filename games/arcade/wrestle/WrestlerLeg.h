@@ -17,7 +17,9 @@ public:
     Event<float> OnJump;     // with the upward impulse
     bool tryJumping = false; // a wish that waits for the next physics step
     bool isGrounded = false;
-    bool isJumping = false; // from a jump until the foot next lands
+    // From a jump until the foot next lands, or until it is still down a moment later: that jump was too
+    // weak.
+    bool isJumping = false;
 
     void Jump();
     void OnGroudCheck(bool isTouching, Player player);
@@ -29,6 +31,7 @@ public:
 
 private:
     int groundedCount = 0;
+    double jumpTime = 0; // of its own last jump
     float jumpForce = 0, doubleJumpMultiplier = 0;
     float direction = 1; // towards the other side
 };
