@@ -2,6 +2,8 @@
 
 #include "games/arcade/wrestle/WrestleArenaManager.h"
 #include "games/arcade/wrestle/WrestlerHead.h"
+#include "runtime/input/Input.h"
+#include "runtime/ui/Pointers.h"
 
 namespace Ostrevan::Brisolas::Wrestle {
 
@@ -44,6 +46,8 @@ void WrestleController::Initialize() {
 }
 
 void WrestleController::ReleasePlayers() {
+    // A thumb that has stayed on its button since the last round presses it anew.
+    for (const Touch& touch : input->AllTouches()) pointers->LetWait(touch.finger);
     OnPlayersRelease->Invoke();
     isPlayersReleased = true;
 }

@@ -61,6 +61,18 @@ TEST(Wrestle, TheFirstHeadDecidesAndANewRoundFollowsTheSlowMotion) {
     bout.RunUntil([&] { return bout.host.hasEnded; }, 0.1f);
 }
 
+TEST(Wrestle, AThumbThatStaysPressesForTheNextWrestlerToo) {
+    Bout bout;
+    const auto isHeld = [&] { return bout.Wrestler(Player::RED).body->Get<WrestleRotator>()->isPressed; };
+    input->Press(1, ScreenPoint(bout.At("InGame/Seats/RED/Button")));
+    bout.RunUntil(isHeld, 0.1f);
+    bout.rules.HandleRoundEnd(Player::RED);
+    bout.RunUntil([&] { return !bout.rules.isRoundEnded && bout.rules.isPlayersReleased; });
+    bout.RunUntil(isHeld, 0.1f);
+    input->Release(1);
+    bout.RunUntil([&] { return !isHeld(); }, 0.1f);
+}
+
 TEST(Wrestle, EveryArenaComesOnceBeforeAnyComesAgainAndItsWindIsShown) {
     TestGame game("Wrestle", 2);
     auto& rules = game.At<WrestleController>();
