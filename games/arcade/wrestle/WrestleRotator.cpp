@@ -111,7 +111,7 @@ float WrestleRotator::TargetAngle() const {
         return target;
 
     // In the air the thigh swings with the body's tilt. The body's target counts as radians here.
-    const Vec2 rest = WrestleController::Rotate({0, 1}, bodyRotationInfo->targetRotation);
+    const Vec2 rest = WrestleController::Rotate({0, 1}, bodyRotationInfo->targetRotation * velocitySign);
     const float tilt = std::abs(SignedAngle(wrestler_->body->Up().xy(), rest));
     return target + Settings().thighAmplitudeOffset * (2 * tilt / 180 - 1);
 }

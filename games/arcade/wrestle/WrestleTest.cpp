@@ -105,6 +105,19 @@ TEST(Wrestle, LeftAloneTheyStandAtFirstButNotForEver) {
         }
 }
 
+TEST(Wrestle, InTheAirTheyMoveAsEachOthersMirrorImage) {
+    for (const int players : {2, TEAM_MATCH}) {
+        Bout bout(players, "Moon"); // without wind
+        bout.InArena<WrestleFloor>().object.SetActive(false);
+        bout.Frame();
+        for (const Player player : bout.host.GetPlayersPlaying())
+            WrestleController::OnButtonPress->Invoke(player);
+        bout.RunFor(0.2f);
+        const float red = bout.Wrestler(Player::RED).thigh->Up().x;
+        EXPECT_NEAR(red, -bout.Wrestler(Player::BLUE).thigh->Up().x, 0.01f);
+    }
+}
+
 TEST(Wrestle, OnlyAFootOnTheGroundJumpsAndTheSecondOfTwoJumpsIsWeak) {
     Bout bout;
     bout.HardenHeads();
