@@ -105,6 +105,23 @@ TEST(Wrestle, LeftAloneTheyStandAtFirstButNotForEver) {
         }
 }
 
+TEST(Wrestle, TheArenaRarelyKnocksAPartnerDownAtOnce) {
+    for (const auto& [arena, hand] : {std::pair{"Pinball", "Wrestle"}, {"Roof", "hammering"}}) {
+        Bout bout(TEAM_MATCH, arena);
+        bout.rules.scoreToWin = 100;
+        bout.settings.slowMotionTimeScale = 1;
+        bout.settings.newRoundDelay = 2;
+        int shortRounds = 0;
+        for (int i = 0; i < 20; ++i) {
+            if (!bout.rules.isRoundEnded) bout.rules.HandleRoundEnd(Player::RED);
+            bout.RunUntil([&] { return !bout.rules.isRoundEnded && bout.rules.isPlayersReleased; });
+            bout.LetHandsPlay(hand, 1.5f);
+            shortRounds += bout.rules.isRoundEnded;
+        }
+        EXPECT_LT(shortRounds, 4) << arena;
+    }
+}
+
 TEST(Wrestle, InTheAirTheyMoveAsEachOthersMirrorImage) {
     for (const int players : {2, TEAM_MATCH}) {
         Bout bout(players, "Moon"); // without wind
