@@ -49,6 +49,30 @@ TEST(Topolini, AStunLastsThreeSecondsAndOutlastsAHeldButton) {
     EXPECT_TRUE(kitchen.red.isFermo && !kitchen.red.isStunnato);
 }
 
+TEST(Topolini, APawStunsWhoeverIsBelowItWhereTheyStand) {
+    for (const Vec2 aside : {Vec2(), {3, 0}, {-2, -2}, {0, 4}}) {
+        Kitchen kitchen(2);
+        kitchen.Threaten(kitchen.red);
+        const Vec2 place = kitchen.red.object.Position().xy() + aside;
+        kitchen.red.object.SetPosition(place);
+        kitchen.RunFor(1.4f);
+        EXPECT_TRUE(kitchen.red.isStunnato) << aside.x;
+        EXPECT_LT(Distance(kitchen.red.object.Position().xy(), place), 0.01f) << aside.x;
+    }
+}
+
+TEST(Topolini, AMouseThatComesToBelowAPawStaysOnTheTable) {
+    Kitchen kitchen(2);
+    ZampaGatto& paw = *kitchen.rules.zampe[0];
+    kitchen.red.object.SetPosition(Vec2(-12, paw.object.Position().y));
+    kitchen.red.PrendiDanno();
+    kitchen.RunFor(1.4f);
+    paw.Entra(0.3f);
+    kitchen.RunFor(2.5f);
+    EXPECT_FALSE(kitchen.red.isStunnato);
+    EXPECT_GT(kitchen.red.object.Position().x, -15.6f);
+}
+
 TEST(Topolini, TheComputerRunsFromUnderAPaw) {
     Kitchen kitchen(1);
     kitchen.rules.sogliaFormaggio = 1000;

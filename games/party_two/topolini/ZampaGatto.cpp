@@ -55,11 +55,12 @@ Routine ZampaGatto::AbbassaRoutine() {
         ->SetCurvaAnimazione(curvaZampaGiu);
     co_await Seconds(velocitaZampaGiu);
 
-    colliderZampaFisico->SetEnabled(true);
     colliderDanno->SetActive(true);
     AudioManagerExtensionMethod::Play(suoniSlap, {.randomPitch = 0.04f, .volume = 0.3f});
     polvere->Play();
     tavolo->OneShot(0.5f, 0.15f);
+    co_await NextPhysicsStep(); // stuns who is below before the solid paw could push them aside
+    colliderZampaFisico->SetEnabled(true);
     co_await Seconds(0.1f);
     colliderDanno->SetActive(false);
     avviso->SetActive(false);
