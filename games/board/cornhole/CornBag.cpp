@@ -82,6 +82,7 @@ void CornBag::TurnToRest() {
 
 void CornBag::OnBeginDrag(ToccoRef) {
     _dragging = true;
+    SetHeight(EvaluateDragCurve(position().y)); // a flick may be over before the next physics step
     controller_->GrabBag(*this);
     collider->SetEnabled(false);
     if (circle->isAppearing)

@@ -106,19 +106,26 @@ TEST(Cornhole, OnlyAQuickReleaseThrows) {
     EXPECT_GT(match.Score(bag), 0);
 }
 
-TEST(Cornhole, AFlickThrowsAsFarAtEveryFrameRateAndASlipThrowsNothing) {
-    const std::pair<float, int> strokes[] = {{150, 3}, {80, 0}}; // pixels, and the points they bring
-    for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
-        for (const float part : {0.1f, 0.9f})
-            for (const auto& [length, points] : strokes) {
+TEST(Cornhole, AStrokeThrowsAsFarAtEveryFrameRateAndASlipThrowsNothing) {
+    struct Case {
+        const char* name;
+        float pixels, seconds;
+        int points;
+    };
+    for (const Case& c :
+         {Case{"a flick", 150, 0.06f, 3}, Case{"one shorter than a physics step", 150, 0.005f, 3},
+          Case{"a soft long throw", 270, 0.3f, 1}, Case{"a slip", 70, 0.06f, 0}})
+        for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
+            for (const float part : {0.1f, 0.9f}) {
+                SCOPED_TRACE(testing::Message() << c.name << " at " << rate << ' ' << part);
                 Match match;
                 const CornBag& bag = match.NextBag();
                 const Vec2 from = ScreenPoint(bag.object);
                 const Vec2 way = ScreenPoint(match.rules.board->hole->object) - from;
-                Stroke(match, from, from + way.Normalized() * length, 0.06f, rate, part);
+                Stroke(match, from, from + way.Normalized() * c.pixels, c.seconds, rate, part);
                 match.RunFor(3);
-                EXPECT_EQ(match.Score(bag), points) << rate << ' ' << part;
-                EXPECT_EQ(bag.Thrown, points > 0) << rate << ' ' << part;
+                EXPECT_EQ(match.Score(bag), c.points);
+                EXPECT_EQ(bag.Thrown, c.points > 0);
             }
 }
 
