@@ -15,7 +15,7 @@ DESCRIBE(ControllerCornhole, LevelController) {
            standbyBagScale, spaceBetweenStandbyBags, bagShadowOpacity, bagShadowOffset,
            bagShadowMaxHeightOffset);
     FIELDS(zoomOutCameraSize, zoomInCameraSize, cameraAnimationCurve, audioClips, particles);
-    FIELDS(greenBagSpawnPoint, yellowBagSpawnPoint);
+    MAY_BE_NONE(greenBagSpawnPoint, yellowBagSpawnPoint);
     NOT_EMPTY(maxSpeedToEnterHole, magnetStrength, holeSize, holeColliderSize, playerColors, trailColors);
 }
 

@@ -56,7 +56,8 @@ public:
 
     Ref<CornBag> bagTemplate;
     Ref<Object> draggableArea, bagSpawnPoint;
-    Ref<Object> redBagSpawnPoint, blueBagSpawnPoint, greenBagSpawnPoint, yellowBagSpawnPoint;
+    Ref<Object> redBagSpawnPoint, blueBagSpawnPoint;
+    Ref<Object> greenBagSpawnPoint, yellowBagSpawnPoint; // may be missing where those seats never play
     Ref<Camera> camera;
     Ref<Board> board;
     Ref<PostProcessCamera> postProcessCamera;

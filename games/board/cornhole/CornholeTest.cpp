@@ -3,6 +3,8 @@
 #include "games/common/VisibleRect.h"
 #include "runtime/input/TestStroke.h"
 
+#include <fstream>
+
 namespace Ostrevan::NPlayers::Cornhole {
 namespace {
 
@@ -173,6 +175,20 @@ TEST(Cornhole, TheComputersExactThrowIsInTheHole) {
     const long long score = match.rules.GetPlayerScore(Player::BLUE);
     EXPECT_EQ(score, 3 * (match.rules.thrownBags - 2));
     EXPECT_GT(score, 0);
+}
+
+TEST(Cornhole, TwoPlayWithoutTheOthersCorners) {
+    std::string text;
+    {
+        const Match whole;
+        std::ifstream file(templates->FileOf("Cornhole"));
+        for (std::string line; std::getline(file, line);)
+            if (line.find("greenBag") == line.npos && line.find("yellowBag") == line.npos)
+                text += line + '\n';
+    }
+    TestGame game(text, 2);
+    const auto& rules = game.At<ControllerCornhole>();
+    game.RunUntil([&] { return rules.bagInPlay && rules.bagInPlay->CanBeGrabbed(); });
 }
 
 TEST(Cornhole, FoldedBagsFollowTheHeightMapToAnotherSize) {
