@@ -210,6 +210,10 @@ TEST(Archery2, TheDialShowsTheWindsStrength) {
         EXPECT_EQ(dial._text->text, c.text);
         EXPECT_NEAR(dial._arrow->Right().y, -1, 0.01f);
     }
+    range.rules._windSpeedMinMax = {}; // a range where no wind blows
+    range.rules.Init(Player::RED);
+    range.RunFor(2);
+    EXPECT_EQ(dial._text->text, "0");
 }
 
 TEST(Archery2, AFlawlessComputerAllowsForTheWindAlsoBeyondHard) {

@@ -173,7 +173,7 @@ void ControllerArchery2::OpenShot() {
         SetCanTap(true);
     }
     _windDisplay->SetWind(_windDirections[std::size_t(_currentShotInRound)].xy(),
-                          _windSpeed / _windSpeedMinMax.y);
+                          _windSpeed > 0 ? _windSpeed / _windSpeedMinMax.y : 0);
     _windDisplay->SetActive(true);
 }
 
