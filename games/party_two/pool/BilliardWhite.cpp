@@ -17,17 +17,26 @@ void BilliardWhite::HideInputFeedback() {
     RastelTween::Scala(_inputFeedback, 0, 0.1f);
 }
 
+// The balls of one step are told by their age. As each takes some of its speed, it was fastest when it met
+// the first.
 void BilliardWhite::OnCollisionBegan(const Contact& contact) {
-    // Cushions have no body.
-    if (!contact.otherBody || _firstBilliardHit) return;
-    _firstBilliardHit = contact.otherBody->object.Get<Billiard>();
-    if (!_firstBilliardHit) return;
-    OnFirstBilliardHit.Invoke(_firstBilliardHit);
+    const auto billiard = contact.Get<Billiard>(); // cushions are none
+    if (!billiard || _firstBilliardHit) return;
+    if (!hitInStep_)
+        Run(TellFirstHit());
+    else if (contact.velocity.Length() <= way_.Length())
+        return;
+    hitInStep_ = billiard;
+    way_ = -contact.velocity; // as it came, before the two bounced off each other
+}
 
-    const Vec2 way = -contact.velocity; // as it came, before the two bounced off each other
-    if (way.Length() > _velocityThreshold && VFXManager::IsCreato())
+Routine BilliardWhite::TellFirstHit() {
+    co_await NextPhysicsStep(); // the end of this one
+    _firstBilliardHit = std::exchange(hitInStep_, nullptr);
+    OnFirstBilliardHit.Invoke(_firstBilliardHit);
+    if (way_.Length() > _velocityThreshold && VFXManager::IsCreato())
         VFXManager::Instance()->Esplosione(TipoImpatto::RadialePiccolo, position(), {0, 0, -1},
-                                           -way.Normalized(), {0, 0, 0}, _impactSize, 250);
+                                           -way_.Normalized(), {0, 0, 0}, _impactSize, 250);
 }
 
 } // namespace Ostrevan::Brisolas::Pool

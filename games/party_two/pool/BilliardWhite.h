@@ -18,6 +18,13 @@ public:
     void ResetFirstHit() { _firstBilliardHit = nullptr; }
 
     void OnCollisionBegan(const Contact& contact) override;
+
+private:
+    Routine TellFirstHit();
+
+    // Within the running physics step.
+    Ref<Billiard> hitInStep_;
+    Vec2 way_;
 };
 
 } // namespace Ostrevan::Brisolas::Pool

@@ -101,6 +101,22 @@ TEST(Pool, FoulsAndOwnBallsDecideWhoGoesOn) {
         }
 }
 
+TEST(Pool, OfTwoBallsWithinAStepTheOneThatWasMetFirstCounts) {
+    for (const bool isForeignFirst : {false, true})
+        for (const float way : {5.0f, 5.2f, 5.4f, 5.6f, 5.8f, 6.0f}) { // wherever steps fall
+            PoolGame game(2, Player::RED);
+            Billiard &white = game.pool.billiardWhite(), &red = *game.Balls(RED)[0],
+                     &blue = *game.Balls(BLUE)[0];
+            game.Clear({&white, &red, &blue});
+            white.SetPosition({0, 0});
+            red.SetPosition({-1.05f, way + (isForeignFirst ? 0.3f : 0)});
+            blue.SetPosition({1.05f, way + (isForeignFirst ? 0 : 0.3f)});
+            game.pool.ShootBilliardWhite({0, 7});
+            game.RunFor(0.3f);
+            EXPECT_EQ(game.pool.hitWrongBilliardFirst, isForeignFirst) << way;
+        }
+}
+
 TEST(Pool, TheCueBallMayComeBackOntoAnother) {
     PoolGame game(2, Player::RED);
     ControllerPool& pool = game.pool;
