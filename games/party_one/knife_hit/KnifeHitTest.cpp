@@ -63,6 +63,21 @@ TEST(KnifeHit, WhatAKnifeTouchesFirstDecides) {
     }
 }
 
+TEST(KnifeHit, NoAppleThatTheLogTurnsIntoAStickingKnifeBurstsWithoutAPoint) {
+    constexpr int rate = 120;
+    for (float angle = 17; angle < 20; angle += 0.2f) { // from those it cuts to those it just misses
+        StillLog log;
+        KnifeSettings& seat = log.Ready();
+        log.rules.apples[0]->object.SetPosition(Rotated(log.InTheWay(1.9f), -angle));
+        seat.Throw();
+        for (int frame = 1; frame < rate / 4; ++frame) {
+            log.At("Trunk").SetLocalEuler({0, 0, 100.0f * float(frame) / rate});
+            log.Frame(1.0f / rate);
+        }
+        EXPECT_EQ(log.Score(seat), log.rules.appleCountHard - log.rules.appleCount) << angle;
+    }
+}
+
 TEST(KnifeHit, AKnifeLiesAtItsSeatAlsoOnceThePhoneIsFolded) {
     StillLog log;
     const KnifeSettings& seat = log.Ready();

@@ -86,12 +86,12 @@ Routine KnifeSettings::ThrowRoutine() {
     knife->body().smooth = false;
     knife->object.SetPosition(end);
     knife->inTrunk = true;
-    co_await NextFrame();
+    Trunk::instance->Parent(knife->object);
+    co_await NextPhysicsStep(); // tells what it has cut at last
 
     game.PlaySuccessEffect(knife->body().Position(), color);
     if (knife->alreadyHitFruit) game.AumentaPunteggioGiocatore(knife->player, 1, false);
     AudioManagerExtensionMethod::Play(game.scoreSound);
-    Trunk::instance->Parent(knife->object);
     knife->isInFlight = false;
     game.looks->ShowStuck(*knife);
     game.FinishIfApplesAreGone();
