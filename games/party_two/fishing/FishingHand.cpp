@@ -26,9 +26,10 @@ class FishingHand : public Hand {
         Vec2 wish = home;
         float farthest = rod.baitedFishList.empty() ? 3 : rod.baitedFishList.size() < 3 ? 1.6f : 0;
         for (const Ref<Object>& each : game.fishPool->oggettiPool) {
+            if (!each->IsActive()) continue;
             const Pesce& fish = *each->Get<Pesce>();
             const Vec2 place = each->Position().xy();
-            if (!fish.IsActive() || fish.isPescato || std::abs(place.x) > game.fieldLimits.xMassima) continue;
+            if (fish.isPescato || std::abs(place.x) > game.fieldLimits.xMassima) continue;
             const bool isOurs =
                 fish.isCharmed && PlayerMethods::Normalize(fish.Bait) == PlayerMethods::Normalize(player);
             if (isOurs || Distance(place, hook) >= farthest) continue;

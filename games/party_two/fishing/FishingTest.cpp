@@ -95,6 +95,13 @@ TEST(Fishing, AfterTheEndNothingBitesAndNobodyCasts) {
     EXPECT_FALSE(red.isThrowing);
 }
 
+TEST(Fishing, WhoNeverBringsTheirCatchHomeLeavesFishForOthers) {
+    TestGame game("Fishing", 1, Difficulty::Easy);
+    game.RunFor(1);
+    game.At<ControllerFishing>().redRod->OnJoystickKeep({0, 1});
+    game.RunUntil([&] { return game.host.hasEnded; }, 300);
+}
+
 TEST(Fishing, ANetTakesItsOwnSidesFishAtOnceAndAnyOtherAfterTwoSeconds) {
     using enum Player;
     struct Case {
