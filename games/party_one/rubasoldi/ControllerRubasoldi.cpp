@@ -55,6 +55,7 @@ Object& ControllerRubasoldi::Copia(Object& modello, Vec3 posizione, Quat rotazio
         copia->SetPosition(posizione);
         copia->SetRotation(rotazione);
         copia->SetLocalScale(modello.LocalScale());
+        copia->SetSiblingIndex(containerSoldi->ChildCount() - 1); // on top, where fingers look for it
         return *copia;
     }
     Object& copia = modello.Copy(containerSoldi.Get(), posizione, rotazione);

@@ -65,6 +65,15 @@ TEST(Rubasoldi, APieceGlidesToWhereAQuickFingerLetItGo) {
         }
 }
 
+TEST(Rubasoldi, AFingerTakesThePieceThatIsDrawnOnTop) {
+    Vault vault;
+    vault.Put("Coin").object.SetActive(false);
+    const Trascinabile &note = vault.Put("Note"), &coin = vault.Put("Coin"); // the first one again
+    vault.Grab(1, coin);
+    EXPECT_EQ(coin.NumeroPrese(), 1);
+    EXPECT_GT(coin.object.SiblingIndex(), note.object.SiblingIndex());
+}
+
 TEST(Rubasoldi, NoMoreThanFourPiecesLieOnTheFloor) {
     Vault vault;
     vault.rules.sogliaSpawn = 1.1f;
