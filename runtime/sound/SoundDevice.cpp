@@ -7,11 +7,16 @@
 #include <AL/alext.h>
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <future>
 #include <map>
 #include <optional>
 
 namespace {
+
+// OpenAL's own way to PipeWire never tells that the server has gone, and can wait forever for the next one.
+// The way through PipeWire's PulseAudio side is sure. Set before any thread reads the environment.
+const int NO_PIPEWIRE = setenv("ALSOFT_DRIVERS", "-pipewire,", 0);
 
 // Longer clips are read on another thread, so that no frame waits for them.
 constexpr double LONG_CLIP = 5;
