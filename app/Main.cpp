@@ -19,6 +19,7 @@
 
 #include <SDL.h>
 #include <chrono>
+#include <cstdlib>
 #include <malloc.h>
 #include <random>
 #include <thread>
@@ -238,5 +239,6 @@ int main(int count, char** values) {
     bool ended = false;
     Guarded("Brisolas", [&] { ended = Play(options); });
     SDL_Quit();
-    return ended ? 0 : 1;
+    // At once: the sound library would still wait for a server that hangs, or crash.
+    std::_Exit(ended ? 0 : 1);
 }

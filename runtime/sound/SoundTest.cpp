@@ -186,6 +186,26 @@ TEST_F(HeardTest, GivesBackTheVoicesOfShortLoops) {
     }
 }
 
+TEST_F(HeardTest, PlaysOnWhileASoundServerHangs) {
+    SoundSource& source = MakeSource();
+    source.loop = true;
+    source.Play();
+    std::promise<void> answer;
+    auto next = SoundDevice::OpenInMemory();
+    device = next.get();
+    sounds->Hear([&] {
+        answer.get_future().wait_for(std::chrono::seconds(10));
+        return std::move(next);
+    });
+    EXPECT_EQ(Listen(1.3f).left, 0);
+    EXPECT_NEAR(source.Position(), 0.3, 1e-3);
+    answer.set_value();
+    float heard = 0;
+    for (int i = 0; i < 500 && heard < 0.2f; ++i, usleep(2000)) heard = Listen(0.02f).left;
+    EXPECT_GT(heard, 0.2f);
+    sounds->HearThrough({});
+}
+
 TEST_F(HeardTest, HearsWhereASoundIs) {
     Object::Create("first").Add<::Listener>();
     ::Listener& ears = Object::Create("ears").Add<::Listener>();

@@ -6,6 +6,7 @@
 #include "runtime/sound/SoundSource.h"
 
 #include <filesystem>
+#include <thread>
 
 PerWorld<Sounds> sounds;
 
@@ -43,18 +44,34 @@ void Sounds::Add(SoundRef clip) {
     added_.push_back(std::move(clip));
 }
 
-void Sounds::Hear() {
-    HearThrough(SoundDevice::Open());
-    if (!device_) PlatformLog(LogLevel::Info, "There is no sound device; all stays silent");
+void Sounds::Hear(OpenDevice open) {
+    open_ = std::move(open);
+    Reopen();
 }
 
-void Sounds::HearThrough(std::unique_ptr<SoundDevice> device) {
+std::unique_ptr<SoundDevice> Sounds::HearThrough(std::unique_ptr<SoundDevice> device) {
     for (SoundSource* source : playing_) {
         source->voice_ = SoundDevice::NONE;
         if (auto filter = source->object.Get<SampleFilter>()) filter->EndStream();
     }
-    device_ = std::move(device);
-    hadDevice_ |= device_ != nullptr;
+    return std::exchange(device_, std::move(device));
+}
+
+// A sound server that hangs holds up whoever closes or opens a device for half a minute. So that is done
+// beside the frames, on a thread that nobody waits for.
+void Sounds::Reopen() {
+    std::packaged_task<std::unique_ptr<SoundDevice>()> reopen(
+        [open = open_, lost = HearThrough({})]() mutable {
+            lost.reset();
+            return open();
+        });
+    opening_ = reopen.get_future();
+    std::thread(std::move(reopen)).detach();
+}
+
+// The app's end doesn't wait for the server either, which notices it by itself.
+Sounds::~Sounds() {
+    if (hadOutput_) static_cast<void>(device_.release());
 }
 
 void Sounds::OnInput() {
@@ -83,11 +100,14 @@ void Sounds::OnDraw() {
 }
 
 void Sounds::WatchOutput() {
+    if (opening_.valid()) {
+        if (opening_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        HearThrough(opening_.get());
+        hadOutput_ |= device_ != nullptr;
+        if (!hadOutput_) PlatformLog(LogLevel::Info, "There is no sound device; all stays silent");
+    }
     const double now = TheWorld().clock.unscaledNow;
-    if (!hadDevice_ || now < nextLook_) return;
+    if (!hadOutput_ || now < nextLook_) return;
     nextLook_ = now + 1;
-    if (device_ && device_->IsConnected()) return;
-    const bool wasHeard = device_ != nullptr;
-    HearThrough(SoundDevice::Open());
-    if (wasHeard || device_) onOutputChanged();
+    if (!device_ || !device_->IsConnected()) Reopen();
 }

@@ -2,10 +2,11 @@
 // a run is the same whether anybody hears it or not; a device, once there is one, follows along.
 #pragma once
 
-#include "runtime/base/Multicast.h"
 #include "runtime/object/World.h"
 #include "runtime/sound/SoundDevice.h"
 
+#include <functional>
+#include <future>
 #include <map>
 #include <string>
 #include <string_view>
@@ -20,8 +21,6 @@ public:
     float volume = 1;
     // Holds all sounds where they are.
     bool isPaused = false;
-    // Headphones were pulled out, a loudspeaker joined, and the like.
-    Multicast<> onOutputChanged;
 
     // "tris/place" is a sound of a folder, "Music/MainMenu" a piece of music; none if there is no such clip.
     SoundRef Find(std::string_view name);
@@ -32,12 +31,15 @@ public:
     // Where the clips lie, as the build writes them.
     std::string folder;
 
-    // Lets the world be heard, from now on and also after the output has changed. Without a device it stays
-    // silent.
-    void Hear();
-    void HearThrough(std::unique_ptr<SoundDevice> device);
+    using OpenDevice = std::function<std::unique_ptr<SoundDevice>()>;
+    // Lets the world be heard, as soon as a device is open and also after the output has changed. Without a
+    // device it stays silent.
+    void Hear(OpenDevice open = SoundDevice::Open);
+    // Returns the device before.
+    std::unique_ptr<SoundDevice> HearThrough(std::unique_ptr<SoundDevice> device);
 
     Sounds();
+    ~Sounds() override;
     void OnInput() override;
     void OnDraw() override;
     // An app in the background draws no frames that could silence it.
@@ -47,6 +49,7 @@ private:
     friend class Listener;
     friend class SoundSource;
 
+    void Reopen();
     void WatchOutput();
 
     std::map<std::string, std::weak_ptr<const SoundClip>, std::less<>> clips_;
@@ -55,7 +58,9 @@ private:
     std::vector<SoundSource*> playing_;
     std::vector<Listener*> listeners_; // the last one hears
     std::unique_ptr<SoundDevice> device_;
-    bool hadDevice_ = false; // one that is lost may come back, as when the sound server starts anew
+    OpenDevice open_;
+    std::future<std::unique_ptr<SoundDevice>> opening_;
+    bool hadOutput_ = false; // one that is lost may come back, as when the sound server starts anew
     double nextLook_ = 0;
 };
 
