@@ -181,6 +181,8 @@ static bool Play(const DriveOptions& options) {
     advance(2);
     std::unique_ptr<Device> window = OpenWindow();
     if (!window) return false;
+    // An input method would keep letters that are keys here, and touch PCs would show their keyboard.
+    SDL_StopTextInput();
     ShowIcon();
     keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;
     sounds->Hear();
