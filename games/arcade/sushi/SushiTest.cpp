@@ -65,5 +65,13 @@ TEST(Sushi, TheLastBiteBringsANewSetAndAnEatenPieceStaysEaten) {
     EXPECT_NEAR(dinner.rules.VelocitaPiatto(), dinner.rules.velocitaRotazione, 1);
 }
 
+TEST(Sushi, ASetThatIsEatenAsItIsServedIsFollowedByAnother) {
+    Dinner dinner;
+    for (int set = 1; set <= 2; ++set) {
+        for (int i = 0; i < 4; ++i) dinner.rules.TogliPezzo(Player::RED, false);
+        dinner.RunUntil([&] { return dinner.rules.numeroPezziInGioco == 4; }, 2);
+    }
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::Sushi
