@@ -2,11 +2,14 @@
 // rate than at another.
 #include "app/Collection.h"
 #include "app/Seeds.h"
+#include "frames/Player.h"
 #include "runtime/base/Help.h"
 #include "runtime/base/Text.h"
 
 #include <fstream>
 #include <iostream>
+
+using Ostrevan::Shared::NPlayers::TEAM_MATCH;
 
 namespace {
 
@@ -57,8 +60,9 @@ public:
         dependsOnRate = IsFarAbove(most, ofEachRate, fewest, ofEachRate);
         if (dependsOnRate) Miss("depends on the frame rate");
         HasComputer(game) ? MeasureOtherHands() : Add("");
-        MeasureSeats(MostPlayersOf(game), 100, 1.5);
-        game.Supports(3) ? MeasureSeats(3, 600, 1.2) : Add("");
+        MeasureSeats(most_, 100, 1.5);
+        for (const int players : {3, TEAM_MATCH})
+            game.Supports(players) ? MeasureSeats(players, 600, 1.2) : Add("");
         Add(missed_);
     }
     std::string text;
@@ -143,7 +147,7 @@ private:
         std::vector<DriveOptions> matches;
         AddSeeds(matches, {.game = game_.id, .players = std::to_string(players)}, count);
         const Tally tally(PlayMatches(matches, jobs_));
-        if (players == MostPlayersOf(game_)) {
+        if (players == most_) {
             Add(std::to_string(std::lround(tally.MedianLength())));
             Add(std::to_string(tally.ties));
         }
@@ -154,12 +158,15 @@ private:
         const auto seats =
             std::ranges::count_if(tally.wins, [](const auto& wins) { return wins.has_value(); });
         if (players > 1 && percent > limit * 100 / double(seats))
-            Miss(Format("{0} wins too often among {1}", SEATS[best], players));
+            Miss(SEATS[best] + (players == TEAM_MATCH ? " wins too often two against two"
+                                                      : Format(" wins too often among {0}", players)));
         if (int(tally.lengths.size()) < count) Miss("some matches don't end");
     }
 
     const GameInfo& game_;
     int jobs_;
+    // Each for themselves; teams have a column of their own.
+    const int most_ = MostPlayersOf(game_) == TEAM_MATCH ? 2 : MostPlayersOf(game_);
     std::array<int, std::size(RATES)> winsAt_{};
     std::array<int, std::size(LEVELS)> winsOn_{};
     std::string missed_;
