@@ -12,7 +12,9 @@ static constexpr const char* HELP = R"(drive plays the app headless and prints a
 What to play
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
   --monkey                 plays the seats of people
-  --hands idle|hammering   they do nothing, or bang on all that is lit, seven times a second
+  --hands idle|hammering|quick
+                           they do nothing, or bang on all that is lit, seven times a second, or play as usual,
+                           but react within 0.1 s, tap nine times a second and now and then all bang at once
   --stray                  besides, three fingers touch anything or hammer a lit button, and the app is paused
   --hostile                services refuse, tell nonsense, answer late or never, at random; errors are
                            logged then, and only a crash or a dead end fails

@@ -21,6 +21,8 @@
 #include <ostream>
 #include <sstream>
 
+using Ostrevan::Brisolas::Game::hands;
+
 static double Now() { return TheWorld().clock.unscaledNow; }
 
 // ---- What happens ----
@@ -197,6 +199,8 @@ void Driver::Play(Road& road) {
     // Nobody sees adverts who has not been asked for stars.
     if (options_.banner > 0) services->store.SetInt("RateApp.askedCount", 1);
 
+    const bool areQuick = Ostrevan::Brisolas::Game::handsAreQuick = options_.hands == "quick";
+
     bool hasEnded = false;
     while (true) {
         hasEnded = hasEnded || HasReachedEnd(road);
@@ -216,8 +220,8 @@ void Driver::Play(Road& road) {
         if (options_.strayFingers) strayFingers.Play(!road.RunningGame().empty());
         if (options_.restingFingers) restingFingers.Play(!road.RunningGame().empty());
         if (options_.monkey) {
-            const bool hasOwnHand = options_.hands.empty() || road.RunningGame().empty();
-            Ostrevan::Brisolas::Game::hands->Play(hasOwnHand ? road.RunningGame() : options_.hands);
+            const bool isGamesOwn = options_.hands.empty() || areQuick || road.RunningGame().empty();
+            hands->Play(isGamesOwn ? road.RunningGame() : options_.hands);
         }
         world.Frame(seconds);
         CarryOutOrders(road);

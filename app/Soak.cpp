@@ -39,6 +39,7 @@ bool Soak(const GameInfo& game, const Arguments& options) {
                 isFine &= PlaySeeds(match, {"--difficulty", level});
         } else {
             isFine &= PlaySeeds(match, {});
+            isFine &= PlaySeeds(match, {"--hands", "quick"});
         }
         isFine &= PlaySeeds(match, {"--stray", "--seeds", "1-12"});
         const int first = lastHostileSeed + 1;

@@ -16,9 +16,12 @@ namespace Ostrevan::Brisolas::Game {
 
 // ---- What it sees ----
 
+// Quick people tap nine times a second where children tap five times.
+static float Haste() { return *handsAreQuick ? 9 / 5.0f : 1; }
+
 bool Hand::Every(float seconds) {
     if (!IsTime(nextAt_)) return false;
-    nextAt_ = Now() + seconds * random.Float(0.7f, 1.3f);
+    nextAt_ = Now() + seconds * random.Float(0.7f, 1.3f) / Haste();
     return true;
 }
 
@@ -83,13 +86,13 @@ void Hand::ReleaseAll() {
 bool Hand::Tap(const Object* object, Finger finger) { return object && Tap(ScreenPoint(*object), finger); }
 bool Hand::Tap(Vec2 point, Finger finger) {
     if (IsPressing(finger) || !IsTime(nextTapAt_)) return false;
-    nextTapAt_ = Now() + 1 / mostTapsASecond;
+    nextTapAt_ = Now() + 1 / (mostTapsASecond * Haste());
     TapAtOnce(point, finger);
     return true;
 }
 void Hand::TapAtOnce(Vec2 point, Finger finger) {
     Press(point, finger);
-    fingers_[finger].liftAt = Now() + random.Float(0.05f, 0.1f);
+    fingers_[finger].liftAt = Now() + random.Float(0.05f, 0.1f) / Haste();
 }
 
 // The end of as much of a straight way as lies on the screen.
@@ -209,10 +212,14 @@ void Hands::Play(std::string_view game) {
     if (game != game_) Begin(game);
     // Touches of one frame count in the order they came, so no seat may always be the first.
     if (!hands_.empty()) std::ranges::rotate(hands_, hands_.begin() + 1);
+    // Now and then quick people all bang on their buttons at once.
+    const bool bang = *handsAreQuick && std::fmod(TheWorld().clock.InGame(), 20) < 3;
     for (const auto& hand : hands_) {
         hand->Advance();
         if (GameView::instance->finished())
             hand->ReleaseAll();
+        else if (bang && hand->Button())
+            hand->Tap(hand->Button());
         else
             hand->Play();
     }

@@ -21,16 +21,20 @@ namespace Ostrevan::Brisolas::Game {
 
 using namespace Shared::NPlayers;
 
+// Hands react and tap like children's, unless the driver asks for quick ones.
+inline PerWorld<bool> handsAreQuick;
+
 // A person's reaction time: show it a value in every frame, and it gives back that of a quarter second ago,
 // at first T{}.
 template <class T> class Reaction {
 public:
-    static constexpr double DELAY = 0.25; // unscaled seconds
+    static constexpr double DELAY = 0.25, QUICK_DELAY = 0.1; // unscaled seconds
 
     T See(const T& value) {
         const Clock& clock = TheWorld().clock;
         // A frame shows what has happened since the one before, so half a frame of the delay is over by then.
-        const double seenUntil = clock.unscaledNow + clock.unscaledDelta / 2 - DELAY;
+        const double delay = *handsAreQuick ? QUICK_DELAY : DELAY;
+        const double seenUntil = clock.unscaledNow + clock.unscaledDelta / 2 - delay;
         for (; first_ < end_ && At(first_).time <= seenUntil; ++first_) seen_ = At(first_);
         // However short frames are, the ring never runs full.
         if (first_ == end_ || clock.unscaledNow - At(end_ - 1).time > 2 * DELAY / SIZE)

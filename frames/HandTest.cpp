@@ -28,21 +28,24 @@ class DraggingHand : public Hand {
 };
 static const Hands::Of<DraggingHand> draggingHand("Dragging");
 
-TEST(Hands, SteerWithOneFingerAndTapFiveTimesASecondWithTheOther) {
-    TestGame game(WITH_JOYSTICK, 1);
-    game.LetHandsPlay("Busy", 1); // it begins while the joystick is still off
-    int taps = 0;
-    for (int frame = 0; frame < 240; ++frame) {
-        hands->Play("Busy");
-        game.Frame(1.0f / 60);
-        for (const Touch& touch : input->AllTouches()) taps += touch.phase == Touch::Phase::Began;
-        ASSERT_LT(Distance(game.host.GetJoystickMobile(Player::RED)->direzione, {-1, 0}), 0.05f);
+TEST(Hands, SteerWithOneFingerAndTapFiveOrNineTimesASecondWithTheOther) {
+    for (const auto& [isQuick, least, most] : {std::tuple(false, 18, 20), {true, 32, 36}}) {
+        TestGame game(WITH_JOYSTICK, 1);
+        handsAreQuick = isQuick;
+        game.LetHandsPlay("Busy", 1); // it begins while the joystick is still off
+        int taps = 0;
+        for (int frame = 0; frame < 240; ++frame) {
+            hands->Play("Busy");
+            game.Frame(1.0f / 60);
+            for (const Touch& touch : input->AllTouches()) taps += touch.phase == Touch::Phase::Began;
+            ASSERT_LT(Distance(game.host.GetJoystickMobile(Player::RED)->direzione, {-1, 0}), 0.05f);
+        }
+        EXPECT_GE(taps, least);
+        EXPECT_LE(taps, most);
+        hands->Play("");
+        game.RunFor(0.1f);
+        EXPECT_TRUE(input->AllTouches().empty());
     }
-    EXPECT_GE(taps, 18);
-    EXPECT_LE(taps, 20);
-    hands->Play("");
-    game.RunFor(0.1f);
-    EXPECT_TRUE(input->AllTouches().empty());
 }
 
 TEST(Hands, HammerSevenTimesASecondOnALitButtonOrDoNothing) {
@@ -76,14 +79,18 @@ TEST(Hands, DragOverTimeUpToTheEdgeOfTheScreen) {
     EXPECT_TRUE(input->AllTouches().empty());
 }
 
-TEST(Hands, ReactAQuarterSecondLateAtAnyFrameRate) {
-    for (const float framesASecond : {30.0f, 120.0f, 1000.0f}) {
+TEST(Hands, ReactLateAtAnyFrameRate) {
+    for (const auto& [framesASecond, isQuick, delay] : {std::tuple(30.0f, false, 0.25),
+                                                        {120.0f, false, 0.25},
+                                                        {1000.0f, false, 0.25},
+                                                        {60.0f, true, 0.1}}) {
         World world;
+        handsAreQuick = isQuick;
         Reaction<double> time;
         while (world.clock.unscaledNow < 1) {
             world.Frame(1 / framesASecond);
             const double now = world.clock.unscaledNow, seen = time.See(now);
-            ASSERT_NEAR(seen, std::max(now - 0.25, 0.0), 0.01 + 0.5 / framesASecond);
+            ASSERT_NEAR(seen, std::max(now - delay, 0.0), 0.01 + 0.5 / framesASecond);
             ASSERT_NEAR(time.Age(), now - seen, 1e-6);
         }
     }
