@@ -213,6 +213,23 @@ TEST(Applovin, LoadsAndShowsAnInterstitial) {
     EXPECT_EQ(Count(world.Told(), "analytics.event ad_impression"), 1);
 }
 
+TEST(Applovin, DatesWhatItIsToldAfterASleep) {
+    for (const char* display : {"adverts.display after 3 ok", "adverts.display after 3 thread ok"}) {
+        Mediation world({"adverts.load[unit-i] ok", display});
+        float opened = 0;
+        Trackings::SharedTracking::instance->OnAdOpenDelay +=
+            [&](auto&, auto&, auto&, float seconds) { opened = seconds; };
+        world.RunFor(8);
+        world.ads.ShowInterstitial("GameFinished", {});
+        world.RunFor(1);
+        world.SetPaused(true);
+        world.Sleep(50);
+        world.SetPaused(false);
+        world.RunFor(1);
+        EXPECT_NEAR(opened, 51, 0.2f) << display;
+    }
+}
+
 TEST(Applovin, LoadsOnAfterAShowThatThrew) {
     Mediation world({"adverts.load[unit-i] ok", "adverts.show once fail broken"});
     std::string answers;

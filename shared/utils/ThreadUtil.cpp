@@ -52,7 +52,10 @@ Routine RunLater(float seconds, Callback<void()> action) {
 class ThreadUtilComponent : public Component {
 public:
     void OnStarted() override { threads->mainThread = std::this_thread::get_id(); }
-    void OnAppPaused(bool paused) override { threads->isPaused = paused; }
+    void OnAppPaused(bool paused) override {
+        threads->isPaused = paused;
+        threads->frameTime = UtcNow(); // what a service tells first after a sleep comes before the next frame
+    }
     void OnAppQuits() override { WaitForThreads(); }
 
     void OnFrame() override {

@@ -42,7 +42,7 @@ public:
 
     // These two are safe from any thread.
     static bool isApplicationPaused();
-    static DateTime frameTime(); // UTC; of the last frame, in which a sleeping app stays
+    static DateTime frameTime(); // UTC; of the last frame, or of waking up since
 };
 
 // A wait with a deadline in unscaled time, which may also pass while the app sleeps:
