@@ -87,6 +87,9 @@ void BrokenTilesController::SetJoysticks() {
 // list. The rest still take their turn, so that in a draw both go down.
 void BrokenTilesController::OnPhysicsStep() {
     if (!canTap() || players.front()->isSpawning) return;
+    // When all who are left fall together, they draw lots: in the order of their seats, the last would win.
+    const auto isHeld = [&](const auto& penguin) { return CheckPlayerGround(penguin->Place()); };
+    if (std::ranges::none_of(alivePlayers, isHeld)) RastelFramework::Mischia(players);
     for (const Ref<BrokenTilesEntity>& penguin : players) {
         if (penguin->isDead || roundHasWinner) continue;
         const Tiles tiles = FindPlayerTile(penguin->Place());

@@ -8,7 +8,8 @@ namespace Ostrevan::Brisolas::BrokenTiles {
 struct Round : TestGame {
     BrokenTilesController& ice = At<BrokenTilesController>();
 
-    explicit Round(int players) : TestGame("BrokenTiles", players, Difficulty::Hard) {
+    explicit Round(int players, std::uint64_t seed = 1)
+        : TestGame("BrokenTiles", players, {.difficulty = Difficulty::Hard, .seed = seed}) {
         RunUntil([&] { return ice.canTap(); });
         ice.radiusGroundValue = 0.2f;
         for (const Ref<BrokenTilesTile>& tile : ice.grid) tile->breakDuration = 0.5f;
@@ -93,10 +94,8 @@ TEST(BrokenTiles, TheFirstFallDecidesTheRoundUnlessBothShareAHole) {
         std::string scores;
         bool blueFalls;
     };
-    const Case cases[] = {{{0, 0}, {2, 2}, "01", false},
-                          {{2, 2}, {0, 0}, "10", true},
-                          {{0, 0}, {0.5f, 0}, "00", true},
-                          {{0, 0}, {0.6f, 0}, "01", false}};
+    const Case cases[] = {
+        {{0, 0}, {2, 2}, "01", false}, {{2, 2}, {0, 0}, "10", true}, {{0, 0}, {0.5f, 0}, "00", true}};
     for (const Case& c : cases) {
         Round round(2);
         round.Break({{0, 0}, {1, 0}});
@@ -112,6 +111,22 @@ TEST(BrokenTiles, TheFirstFallDecidesTheRoundUnlessBothShareAHole) {
         EXPECT_EQ(round.ice.alivePlayers.size(), 2u);
         EXPECT_FALSE(round.Tile({0, 0}).isBroken);
     }
+}
+
+TEST(BrokenTiles, WhoFallTogetherDrawLots) {
+    std::map<Player, int> wins;
+    for (std::uint64_t seed = 1; seed <= 100; ++seed) {
+        Round round(4, seed);
+        round.Break({{0, 0}, {1, 0}, {2, 0}});
+        for (const int i : {0, 1, 2, 3}) round.Put(i, {0.6f * float(i), 0}); // just too far apart for a draw
+        round.RunFor(0.1f);
+        ASSERT_EQ(round.ice.alivePlayers.size(), 1u);
+        const BrokenTilesEntity& winner = *round.ice.alivePlayers.front();
+        EXPECT_FALSE(winner.isDead);
+        wins[winner.myPlayer] += int(round.ice.GetPlayerScore(winner.myPlayer));
+    }
+    EXPECT_EQ(wins.size(), 4u);
+    for (const auto& [player, won] : wins) EXPECT_NEAR(won, 25, 13) << NameOf(player);
 }
 
 TEST(BrokenTiles, AWinFreezesTheIce) {
