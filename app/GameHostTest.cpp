@@ -309,6 +309,16 @@ TEST(GameHost, TurnsWhatIsReadToItsReader) {
     }
 }
 
+TEST(GameHost, LetsPeoplePlayAfterAShortCountdown) {
+    HostWorld world;
+    world.host.countdown->_tickDuration = 0.01f;
+    world.Start("Bare", 2);
+    world.RunFor(1);
+    EXPECT_TRUE(world.host.game()->Find("InGame/Exit")->IsActive());
+    world.Tap("RED");
+    EXPECT_EQ(world.host.scores().Get(Player::RED), 1);
+}
+
 // A game may be over before it has begun.
 TEST(GameHost, BeginsNothingThatHasFinished) {
     for (const bool draws : {false, true})

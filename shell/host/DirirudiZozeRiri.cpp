@@ -163,14 +163,19 @@ Player DirirudiZozeRiri::DrawStartingPlayer() {
 
 void DirirudiZozeRiri::SwitchInteractionOffSoon() {
     // The views of the seats have introduced themselves by then.
-    ThreadUtil::CallLater(*this, 0.1f, [this] { SetGameInteractionActive(false); });
+    switchingOff_ = ThreadUtil::CallLater(*this, 0.1f, [this] { SetGameInteractionActive(false); });
+}
+
+void DirirudiZozeRiri::SwitchInteractionOn() {
+    switchingOff_.Stop(); // a short countdown may be over sooner
+    SetGameInteractionActive(true);
+    journal->Note("play");
 }
 
 void DirirudiZozeRiri::ShowCountdown(float gameRotation, Callback<void()> initialize) {
     countdown->SetGameRotation(gameRotation);
     countdown->Play([this, initialize = std::move(initialize)] {
-        SetGameInteractionActive(true);
-        journal->Note("play");
+        SwitchInteractionOn();
         initialize();
     });
     SwitchInteractionOffSoon();
@@ -182,8 +187,7 @@ void DirirudiZozeRiri::ShowPlayerStartSelection(Callback<void(Player)> onSelecte
     countdown->Stop();
     playerStartSelection->ConfigurePlayers(playersCount(), playingTeamMatch());
     playerStartSelection->StartSelection([this, onSelected = std::move(onSelected)](Player player) {
-        SetGameInteractionActive(true);
-        journal->Note("play");
+        SwitchInteractionOn();
         onSelected(player);
     });
     SwitchInteractionOffSoon();

@@ -78,6 +78,7 @@ private:
     void NotePlaces(const Places& places) const;
     void HideBannerAd();
     void SwitchInteractionOffSoon();
+    void SwitchInteractionOn();
     GameVictoryView& PanelOf(Player player) const;
     void LayOutVictory(Places& places);
     Routine VictoryRoutine(Places places);
@@ -85,6 +86,7 @@ private:
 
     Main::GameInfo _gameInfo;
     Ref<Object> _game;
+    RoutineHandle switchingOff_;
     std::map<Player, Ref<GameVictoryView>> victoryViewsByPlayer;
     float gameStartedAt = 0; // in seconds that people spent in the app
     Ref<Listener> loaderAudioListener;
