@@ -1,5 +1,6 @@
 #include "shell/consent/WelcomePopupView.h"
 
+#include "popups/PopupManager.h"
 #include "runtime/object/Describe.h"
 #include "shared/models/User.h"
 #include "shared/utils/Now.h"
@@ -20,6 +21,8 @@ void WelcomePopupView::Open() {
 }
 
 void WelcomePopupView::SaveClose() {
+    // Another finger may have opened a page over it in the same frame.
+    if (Shared::Views::PopupManager::instance->topmostPopupView() != this) return;
     if (std::exchange(closing, true)) return;
     User::instance->startConsentGivenAt = Shared::Utils::UtcNow();
     User::instance->Save();

@@ -215,6 +215,26 @@ TEST(Loader, WelcomeLeadsToTermsAndPrivacy) {
     EXPECT_EQ(popups.openPopupNames(), std::vector<std::string>{"WelcomePopupView"});
 }
 
+TEST(Loader, OfTwoFingersLiftedFromWelcomeAtOnceOneCounts) {
+    for (const bool linkIsFirst : {true, false}) {
+        Start start({"device.country CH"});
+        start.RunFor(3);
+        const PopupManager& popups = **PopupManager::instance;
+        const Object& welcome = popups.topmostPopupView()->object;
+        Label& text = *welcome.Find("Panel/Text")->Get<Label>();
+        Vec2 fingers[] = {ScreenPoint(text.object, text.Layout().Links()[0].area.Center()),
+                          ScreenPoint(*welcome.Find("Panel/Continue"))};
+        if (!linkIsFirst) std::swap(fingers[0], fingers[1]);
+        for (const int finger : {0, 1}) input->Press(finger, fingers[finger]);
+        start.Frame(Start::SECONDS);
+        for (const int finger : {0, 1}) input->Release(finger);
+        start.RunFor(3);
+        EXPECT_EQ(popups.openPopupNames(),
+                  linkIsFirst ? std::vector<std::string>({"WelcomePopupView", "WebViewPopupView"})
+                              : std::vector<std::string>({"TargetedAdsPopupView"}));
+    }
+}
+
 // Draws the screens of the start:
 //   LOADER_SHEET=/tmp build/shell_test --gtest_filter='Loader.Pictures'
 TEST(Loader, Pictures) {
