@@ -184,8 +184,10 @@ void MathHandler::Penalize(Giocatore player, float victoryDelay) {
                                        false);
         return;
     }
+    bool isWon = false; // perhaps by several
     for (const Giocatore other : mathButtonHandler->GetEveryPlayerExceptOne(player))
-        game.AumentaPunteggioGiocatore(other, pointsToAddAdversary, true, {}, victoryDelay);
+        isWon |= game.AumentaPunteggioGiocatore(other, pointsToAddAdversary, false);
+    if (isWon) game.GameFinished(victoryDelay);
 }
 
 } // namespace Ostrevan::Brisolas::MathMagic

@@ -213,14 +213,12 @@ void SoccerController::HandleOwnGoal() {
     isHandlingGoal = true;
     StopRoutines();
     ShowFeelings(!IsBottom(currentPlayer));
-    const auto giveGoal = [this](Player player) {
-        IncreasePlayerScore(player, 1, true, {}, delayBetweenLastGoalAndVictoryScreen);
-    };
+    // All score before the match ends, since several may win by it.
     if (IsFourPlayerMatch()) {
         for (const Player player : PLAYERS_ORDER)
-            if (player != currentPlayer) giveGoal(player);
+            if (player != currentPlayer) IncreasePlayerScore(player, 1, false);
     } else {
-        giveGoal(Opponent());
+        IncreasePlayerScore(Opponent(), 1, false);
     }
     AudioManagerExtensionMethod::Play(ownGoalSound);
 

@@ -130,16 +130,19 @@ TEST(ZezuziDuviz, GoalsCountForTheShooterAndOwnGoalsForTheOthers) {
     }
 }
 
-TEST(ZezuziDuviz, ThreeGoalsWin) {
-    Match match(2, Player::RED);
-    for (int goal = 1; goal <= 3; ++goal) {
-        EXPECT_FALSE(match.host.hasEnded);
-        match.Put(match.ball.object, {0, -4.3f}); // an own goal of RED, who then kicks off again
-        match.RunFor(3);
+TEST(ZezuziDuviz, ThreeGoalsWinForAllWhoHaveThem) {
+    for (const int players : {2, 4}) {
+        Match match(players, Player::RED);
+        for (int goal = 1; goal <= 3; ++goal) {
+            EXPECT_FALSE(match.host.hasEnded);
+            match.Put(match.ball.object, {0, -4.3f}); // an own goal of RED, who then kicks off again
+            match.RunFor(3);
+        }
+        EXPECT_TRUE(match.host.hasEnded);
+        EXPECT_EQ(match.host.victories, 1);
+        for (const auto& [player, place] : match.host.places)
+            EXPECT_EQ(place, player == Player::RED ? 2 : 1) << players << ' ' << NameOf(player);
     }
-    EXPECT_TRUE(match.host.hasEnded);
-    EXPECT_EQ(match.host.victories, 1);
-    EXPECT_EQ(match.host.places.at(0).first, Player::BLUE);
 }
 
 TEST(ZezuziDuviz, OnlyTheOneWhoseTurnItIsShoots) {

@@ -67,8 +67,8 @@ void ControllerSottacqua::CreaBlocco() {
 
 void ControllerSottacqua::AddPointsForPlayerMistake(Giocatore giocatore, int pointsToAdd) {
     for (const Giocatore other : giocatoreInGame) {
-        if (other == giocatore || vinto()) continue;
-        AumentaPunteggioGiocatore(other, pointsToAdd);
+        if (other == giocatore) continue;
+        AumentaPunteggioGiocatore(other, pointsToAdd, false); // the fish end the match when all have theirs
         pointTexts->Show("+" + std::to_string(pointsToAdd), GiocatoreMethods::ToPlayer(other),
                          FishOf(other)->pointsPlace->Position());
     }

@@ -117,16 +117,20 @@ TEST(Sottacqua, AHitScoresForTheOthersOnceUntilTheImmunityEnds) {
     }
 }
 
-TEST(Sottacqua, OnlyTheFirstToReachThePointsSurvives) {
+TEST(Sottacqua, AllWhoReachThePointsTogetherSurviveAndWin) {
     TestGame game("Sottacqua", 4);
     auto& cave = Begin(game);
-    cave.AddPointsForPlayerMistake(Giocatore::ROSSO, cave.punteggioPerVincere);
+    game.host.UpdateScore(Player::BLUE, 1);
+    game.host.UpdateScore(Player::GREEN, 1);
+    cave.AddPointsForPlayerMistake(Giocatore::ROSSO, cave.punteggioPerVincere - 1);
     const float stoppedAt = cave.containerCamera->Position().x;
     game.RunFor(2);
-    EXPECT_EQ(game.host.places.at(0).first, Player::GREEN);
-    EXPECT_EQ(cave.GetPunteggioGiocatore(Player::BLUE), 0);
+    const Scores::Table<int> places = {
+        {Player::BLUE, 1}, {Player::GREEN, 1}, {Player::YELLOW, 2}, {Player::RED, 3}};
+    EXPECT_EQ(game.host.places, places);
     EXPECT_EQ(cave.containerCamera->Position().x, stoppedAt);
-    for (const auto& fish : cave.playersInGame) EXPECT_EQ(fish->isAlive, fish->giocatore == Giocatore::GREEN);
+    for (const auto& fish : cave.playersInGame)
+        EXPECT_EQ(fish->isAlive, fish->giocatore == Giocatore::BLU || fish->giocatore == Giocatore::GREEN);
 }
 
 TEST(Sottacqua, HalfTheJoystickIsHalfTheSpeedAtEveryFrameRate) {
