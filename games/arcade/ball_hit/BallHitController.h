@@ -1,5 +1,5 @@
-// Ducks spin at both ends of a pool and squirt at a beach ball. Who has touched it last when it crosses a
-// goal line scores. This sets the pool up for the count of players, restarts after a goal and times the
+// Ducks spin at both ends of a pool and squirt at a beach ball. Who has touched it last when it crosses the
+// far line scores. This sets the pool up for the count of players, restarts after a goal and times the
 // computer's shots.
 #pragma once
 

@@ -65,7 +65,7 @@ TEST(BallHit, WhoScoresWhereTheBallLeaves) {
     };
     for (const Case& c : {Case{"the far goal", RED, {0, 3.3f}, RED},
                           {"a partner's goal", BLUE2, {0, -3.3f}, BLUE},
-                          {"an own goal at the bottom", RED, {0, -3.3f}, RED},
+                          {"an own goal at the bottom", RED, {0, -3.3f}, NOBODY},
                           {"an own goal at the top", BLUE2, {0, 3.3f}, NOBODY},
                           {"no touch", NOBODY, {0, 3.3f}, NOBODY},
                           {"past the goal's trigger", RED, {0, 9}, RED},

@@ -63,8 +63,8 @@ void BeachBallHandler::Enter(State state) {
 void BeachBallHandler::ProcessGoal(Player scoringPlayer, bool isTopGoal) {
     if (!IsInPlay()) return;
     if (scoringPlayer == NOBODY) return RestartMatch();
-    // Only the top goal knows own goals; the bottom one counts for whoever touched the ball last.
-    if (isTopGoal && std::ranges::count(topSidePlayers, scoringPlayer) > 0) {
+    const bool defendsTheTop = std::ranges::count(topSidePlayers, scoringPlayer) > 0;
+    if (isTopGoal == defendsTheTop) {
         look->ShowNoGoal(scoringPlayer);
         return RestartMatch();
     }
