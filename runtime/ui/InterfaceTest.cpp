@@ -470,6 +470,17 @@ children:
     Frame();
     EXPECT_EQ(Take(),
               "Plain.enter Plain.down Plain.up Plain.enter Plain.down Plain.up Plain.exit Plain.exit ");
+    // But beside one that has just pushed a list at rest, and pauses, it clicks.
+    drag({0, -100}, 40);
+    world.RunFor(0.1f);
+    Take();
+    input->Press(2, ScreenPoint(view));
+    Frame();
+    input->Release(2);
+    Frame();
+    EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up Plain.click Plain.exit ");
+    input->Release(1);
+    Frame();
 
     // Beyond its end it gives way and comes back; it also does while the game stands still.
     list.SetPosition({0, 0});

@@ -70,9 +70,9 @@ void ScrollView::Move(Vec2 way) {
 // does a second finger that lands with the one that stops it.
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
     constexpr double together = 0.3; // seconds
-    const bool hasJustBeenTaken = IsDragged() && TheWorld().clock.unscaledNow - takenAt_ < together;
+    const bool hasJustBeenStopped = IsDragged() && TheWorld().clock.unscaledNow - stoppedAt_ < together;
     if (IsDragged()) TakeSpeedOfFinger();
-    event.dragsUnmoved |= (hasJustBeenTaken || (isPushed_ && IsMoving())) && content && event.over &&
+    event.dragsUnmoved |= (hasJustBeenStopped || (isPushed_ && IsMoving())) && content && event.over &&
                           event.over->IsBelow(content->object);
     Stop();
 }
@@ -80,7 +80,7 @@ void ScrollView::OnPotentialDrag(PointerEvent& event) {
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     if (IsDragged() || !content || !IsActive()) return;
     finger_ = event.finger;
-    takenAt_ = TheWorld().clock.unscaledNow;
+    if (event.dragsUnmoved) stoppedAt_ = TheWorld().clock.unscaledNow;
     gripPoint_ = object.Get<Element>()->PointAt(event.point - event.beyond);
     grip_ = content->object.LocalPosition().xy();
     last_.reset();

@@ -62,7 +62,7 @@ private:
     void Glide(float seconds);
 
     int finger_ = NO_FINGER;
-    double takenAt_ = 0;
+    double stoppedAt_ = -1;
     Vec2 grip_;      // the content's place and the finger's, when the drag began
     Vec2 gripPoint_; //
     Vec2 velocity_;
