@@ -30,6 +30,8 @@ void WrestleArenaManager::InstantiateArena() {
     currentArena = currentArenaInfo.arenaTemplate->Copy(arenaParent.Get());
     currentArena->SetActive(true);
     currentPlayersParent = playersParentTemplate->Copy(arenaParent.Get(), SpawnPosition());
+    // Lots decide whose jump comes first where both press at once.
+    currentPlayersParent->Child(0).SetSiblingIndex(TheWorld().random.Int(0, 2));
     currentPlayersParent->SetActive(true);
     SetFloorSlipValue();
     SetWind();

@@ -153,6 +153,24 @@ TEST(Wrestle, OnlyAFootOnTheGroundJumpsAndTheSecondOfTwoJumpsIsWeak) {
     EXPECT_EQ(jumps, (std::vector{full, full * bout.settings.simultaneousJumpMultiplier.x}));
 }
 
+TEST(Wrestle, WhereBothPressAtOnceLotsDecideWhoseJumpIsWeak) {
+    Bout bout;
+    std::set<Player> strong;
+    for (int round = 0; round < 10; ++round) {
+        bout.rules.StartNewRound();
+        bout.RunUntil([&] { return bout.rules.isPlayersReleased; });
+        bout.RunFor(0.4f);
+        std::vector<Player> jumps;
+        for (const Player player : {Player::RED, Player::BLUE}) {
+            bout.Wrestler(player).myLeg->OnJump.Add([&, player](float) { jumps.push_back(player); });
+            WrestleController::OnButtonPress->Invoke(player);
+        }
+        bout.RunUntil([&] { return jumps.size() == 2; }, 0.1f);
+        strong.insert(jumps[0]);
+    }
+    EXPECT_EQ(strong.size(), 2);
+}
+
 TEST(Wrestle, AJumpTooWeakToLiftTheFootIsSoonOver) {
     Bout bout;
     WrestlerLeg& leg = *bout.Wrestler(Player::RED).myLeg;
