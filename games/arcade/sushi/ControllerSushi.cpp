@@ -61,7 +61,7 @@ Routine ControllerSushi::PezziFinitiRoutine() {
     co_await CreaPezziRoutine();
     scriptRotazione->rotazione.z = velocitaRotazione + TheWorld().random.Float(-1, 1);
     isCreatingPezzi = false;
-    if (numeroPezziInGioco <= 0) PezziFiniti(); // four quick hands ate the set as it was served
+    if (numeroPezziInGioco <= 0 && !gameWon()) PezziFiniti(); // four quick hands ate the set as it was served
 }
 
 TweenRef ControllerSushi::CambiaVelocita(float velocita, float durata) {

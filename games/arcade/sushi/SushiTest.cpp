@@ -71,6 +71,10 @@ TEST(Sushi, ASetThatIsEatenAsItIsServedIsFollowedByAnother) {
         for (int i = 0; i < 4; ++i) dinner.rules.TogliPezzo(Player::RED, false);
         dinner.RunUntil([&] { return dinner.rules.numeroPezziInGioco == 4; }, 2);
     }
+    dinner.rules.UpdatePlayerScore(Player::RED, dinner.rules.scoreToWin - 4);
+    for (int i = 0; i < 4; ++i) dinner.rules.TogliPezzo(Player::RED, false);
+    dinner.RunFor(2);
+    EXPECT_EQ(dinner.rules.numeroPezziInGioco, 0); // nobody is served after the end
 }
 
 } // namespace
