@@ -19,6 +19,8 @@ public:
 
     void OnStarted() override;
     void OnTriggerEntered(const Contact& contact) override;
+    // A bird may come back to life on it.
+    void OnTriggerStayed(const Contact& contact) override { OnTriggerEntered(contact); }
 };
 
 } // namespace Ostrevan::Brisolas::HappyBirds

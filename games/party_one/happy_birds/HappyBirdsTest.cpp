@@ -168,6 +168,19 @@ TEST(HappyBirds, ACandyCreditsAllWhoAreNearButOnlyOneWins) {
     EXPECT_TRUE(match.rules.roundOver && !match.walls.isRunning && match.red.body->freezeY);
 }
 
+TEST(HappyBirds, ABirdThatRejoinsOnACandyTakesItOnce) {
+    Match match(2);
+    match.walls.Stop();
+    match.KnockOut(match.red);
+    const Ref<Collectible> candy = match.rules.items.front();
+    candy->object.SetPosition(match.red.beginPosition);
+    match.RunUntil([&] { return !match.red.isDead; }, 3);
+    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::RED), 0);
+    match.RunFor(0.1f);
+    EXPECT_FALSE(candy);
+    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::RED), 1);
+}
+
 TEST(HappyBirds, CandiesKeepTheirDistanceOrTakeTheMostRoom) {
     Match match(2);
     for (Bird* bird : {&match.red, &match.blue}) match.Put(*bird, {});
