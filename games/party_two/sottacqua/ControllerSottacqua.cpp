@@ -68,7 +68,9 @@ void ControllerSottacqua::CreaBlocco() {
 void ControllerSottacqua::AddPointsForPlayerMistake(Giocatore giocatore, int pointsToAdd) {
     for (const Giocatore other : giocatoreInGame) {
         if (other == giocatore) continue;
-        AumentaPunteggioGiocatore(other, pointsToAdd, false); // the fish end the match when all have theirs
+        // All who reach the goal together share the first place, so nobody gets past it.
+        const int missing = punteggioPerVincere - int(GetPunteggioGiocatore(other));
+        AumentaPunteggioGiocatore(other, std::min(pointsToAdd, missing), false); // the fish end the match
         pointTexts->Show("+" + std::to_string(pointsToAdd), GiocatoreMethods::ToPlayer(other),
                          FishOf(other)->pointsPlace->Position());
     }

@@ -121,7 +121,7 @@ TEST(Sottacqua, AllWhoReachThePointsTogetherSurviveAndWin) {
     TestGame game("Sottacqua", 4);
     auto& cave = Begin(game);
     game.host.UpdateScore(Player::BLUE, 1);
-    game.host.UpdateScore(Player::GREEN, 1);
+    game.host.UpdateScore(Player::GREEN, 2);
     cave.AddPointsForPlayerMistake(Giocatore::ROSSO, cave.punteggioPerVincere - 1);
     const float stoppedAt = cave.containerCamera->Position().x;
     game.RunFor(2);
