@@ -69,6 +69,16 @@ TEST(Snake, EveryHeadStartsWholeOnTheScreenWhereItsHoleWas) {
     }
 }
 
+TEST(Snake, OppositeSeatsStartAlike) {
+    using enum Player;
+    Match match(TEAM_MATCH);
+    for (const auto& [seat, opposite] : {std::pair(RED, BLUE), {YELLOW, GREEN}, {RED2, BLUE2}}) {
+        const Vec3 start = match.rules.StartOf(*match.rules.playersSnakes[seat]);
+        const Vec3 across = match.rules.StartOf(*match.rules.playersSnakes[opposite]);
+        EXPECT_LT((start + across).Length(), 0.001f) << NameOf(seat);
+    }
+}
+
 TEST(Snake, SeveralDeathsBeginOneNewRoundWithWholeSnakes) {
     Match match(3);
     for (int round = 1; round <= 2; ++round) { // the second with segments that have been used
