@@ -216,12 +216,14 @@ void Hands::Play(std::string_view game) {
     const bool bang = *handsAreQuick && std::fmod(TheWorld().clock.InGame(), 20) < 3;
     for (const auto& hand : hands_) {
         hand->Advance();
-        if (GameView::instance->finished())
+        if (GameView::instance->finished()) {
             hand->ReleaseAll();
-        else if (bang && hand->Button())
+        } else if (bang && hand->Button()) {
+            if (hand->fingers_[0].liftAt == 0) hand->Release(); // it held on
             hand->Tap(hand->Button());
-        else
+        } else {
             hand->Play();
+        }
     }
 }
 
