@@ -162,6 +162,7 @@ Player DirirudiZozeRiri::DrawStartingPlayer() {
 }
 
 void DirirudiZozeRiri::SwitchInteractionOffSoon() {
+    switchingOff_.Stop(); // that of a countdown which a draw replaces
     // The views of the seats have introduced themselves by then.
     switchingOff_ = ThreadUtil::CallLater(*this, 0.1f, [this] { SetGameInteractionActive(false); });
 }
