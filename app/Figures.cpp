@@ -61,8 +61,8 @@ public:
         if (dependsOnRate) Miss("depends on the frame rate");
         HasComputer(game) ? MeasureOtherHands() : Add("");
         MeasureSeats(most_, 100, 1.5);
-        // With two sides half the matches tell as much.
         game.Supports(3) ? MeasureSeats(3, 600, 1.2) : Add("");
+        // With two sides half the matches tell as much.
         game.Supports(TEAM_MATCH) ? MeasureSeats(TEAM_MATCH, 300, 1.2) : Add("");
         Add(missed_);
     }

@@ -95,8 +95,9 @@ void ControllerFrogger::CalculateScreenSize() {
 void ControllerFrogger::FitScreen() {
     shouldResize = false; // the phone may have been folded
     CalculateScreenSize();
-    const bool isVeryWide = aspectRatio >= 1;
-    if (std::exchange(wasVeryWide_, isVeryWide) != isVeryWide) objectScalingFactor *= isVeryWide ? 2 : 0.5f;
+    // Traffic must come and go out of sight, and a square window still show all lily pads.
+    const float widening = aspectRatio > 1.6f ? 2 : aspectRatio >= 1 ? 1.65f : 1;
+    objectScalingFactor *= widening / std::exchange(widening_, widening);
 
     const Vec3 center = mainCamera->object.Position();
     const float h = mainCamera->halfHeight, w = h * aspectRatio;

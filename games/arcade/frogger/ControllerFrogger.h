@@ -142,7 +142,7 @@ private:
     MovingObjectFrogger* FloatingIn(Vec2 lane) const;
     Collider* IncomingIn(Vec2 lane, float reach) const;
 
-    bool wasVeryWide_ = false;
+    float widening_ = 1; // how much of the scaling factor is for a wide window
 };
 
 inline ControllerFrogger& TheMatch() { return **ControllerFrogger::Instance; }

@@ -241,7 +241,8 @@ TEST(Frogger, LanesFitTheScreenAlsoOnceThePhoneIsFolded) {
     Frog& rider = game.At<Frog>("Seats/RED/Frog");
     rider.object.SetPosition(raft.object.Position());
     rider.AttachFrog(raft.object);
-    for (const Vec2Int screen : {Vec2Int(904, 2316), Vec2Int(1812, 2176), Vec2Int(904, 2316)}) {
+    for (const Vec2Int screen : {Vec2Int(904, 2316), Vec2Int(1812, 2176), Vec2Int(1600, 1600),
+                                 Vec2Int(1920, 1200), Vec2Int(904, 2316)}) {
         drawing->SetScreenSize(screen.x, screen.y);
         game.RunFor(0.1f);
         for (const auto* road : game.game.AllInChildren<CarSpawner>())
