@@ -27,7 +27,7 @@ class VedazaRaziHand : public Hand {
         const Flight& known = flap_.time >= seen.ball.time ? flap_ : seen.ball;
         const float since = float(now - known.time);
         const float pull = physics->gravity.y * game_->BallConfigs().Gravity;
-        const float height = known.height + known.climb * since + pull * since * since / 2;
+        const float height = std::max(FLOOR, known.height + known.climb * since + pull * since * since / 2);
         if (height > seen.hoopHeight - sag_ || !Tap(Button())) return;
         flap_ = {now, height, game_->GetBallSpeed().y};
         sag_ = USUAL_SAG + Slip(0.7f);
@@ -42,6 +42,7 @@ class VedazaRaziHand : public Hand {
                 hoopHeight_};
     }
 
+    static constexpr float FLOOR = -6;       // whoever has not looked for a while knows that no ball is lower
     static constexpr float USUAL_SAG = 0.7f; // a little over half of what a flap rises
     Ref<ControllerVedazaRazi> game_;
     Reaction<Sight> sight_;
