@@ -95,8 +95,8 @@ void ControllerFrogger::CalculateScreenSize() {
 void ControllerFrogger::FitScreen() {
     shouldResize = false; // the phone may have been folded
     CalculateScreenSize();
-    // Traffic must come and go out of sight, and a square window still show all lily pads.
-    const float widening = aspectRatio > 1.6f ? 2 : aspectRatio >= 1 ? 1.65f : 1;
+    // Traffic must come and go out of sight, but not from so far that the rivers stay empty at first.
+    const float widening = aspectRatio > 1.6f ? 2 : std::max(1.0f, aspectRatio + 0.1f);
     objectScalingFactor *= widening / std::exchange(widening_, widening);
 
     const Vec3 center = mainCamera->object.Position();

@@ -241,12 +241,13 @@ TEST(Frogger, LanesFitTheScreenAlsoOnceThePhoneIsFolded) {
     Frog& rider = game.At<Frog>("Seats/RED/Frog");
     rider.object.SetPosition(raft.object.Position());
     rider.AttachFrog(raft.object);
-    for (const Vec2Int screen : {Vec2Int(904, 2316), Vec2Int(1812, 2176), Vec2Int(1600, 1600),
-                                 Vec2Int(1920, 1200), Vec2Int(904, 2316)}) {
+    for (const Vec2Int screen : {Vec2Int(904, 2316), Vec2Int(1812, 2176), Vec2Int(2076, 2152),
+                                 Vec2Int(1600, 1600), Vec2Int(1920, 1200), Vec2Int(904, 2316)}) {
         drawing->SetScreenSize(screen.x, screen.y);
         game.RunFor(0.1f);
+        constexpr float halfVan = 0.95f;
         for (const auto* road : game.game.AllInChildren<CarSpawner>())
-            EXPECT_FALSE(isSeen(*road->carSpawnPosition));
+            EXPECT_GT(std::abs(road->carSpawnPosition->Position().x), rules.topRight.x + halfVan);
         for (const auto* ferry : game.game.AllInChildren<EdgeLogsPositioner>())
             EXPECT_TRUE(isSeen(*ferry->leftEdgeLog) && isSeen(*ferry->rightEdgeLog));
         for (const Object& pad : game.At("TopPond/Pads").Children()) EXPECT_TRUE(isSeen(pad));
