@@ -206,6 +206,21 @@ TEST_F(HeardTest, PlaysOnWhileASoundServerHangs) {
     sounds->HearThrough({});
 }
 
+TEST_F(HeardTest, TellsWhenAnotherOutputTakesOver) {
+    int changes = 0;
+    sounds->onOutputChanged += [&] { ++changes; };
+    sounds->Hear(SoundDevice::OpenInMemory);
+    for (const int before : {0, 1}) {
+        bool isPulledOut = false;
+        for (int i = 0; i < 500 && !isPulledOut; ++i, usleep(2000)) {
+            world.Frame(0.1f);
+            isPulledOut = sounds->HearThrough({}) != nullptr;
+        }
+        EXPECT_TRUE(isPulledOut);
+        EXPECT_EQ(changes, before);
+    }
+}
+
 TEST_F(HeardTest, HearsWhereASoundIs) {
     Object::Create("first").Add<::Listener>();
     ::Listener& ears = Object::Create("ears").Add<::Listener>();

@@ -103,6 +103,7 @@ void Sounds::WatchOutput() {
     if (opening_.valid()) {
         if (opening_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         HearThrough(opening_.get());
+        if (hadOutput_ && device_) onOutputChanged();
         hadOutput_ |= device_ != nullptr;
         if (!hadOutput_) PlatformLog(LogLevel::Info, "There is no sound device; all stays silent");
     }

@@ -2,6 +2,7 @@
 // a run is the same whether anybody hears it or not; a device, once there is one, follows along.
 #pragma once
 
+#include "runtime/base/Multicast.h"
 #include "runtime/object/World.h"
 #include "runtime/sound/SoundDevice.h"
 
@@ -21,6 +22,8 @@ public:
     float volume = 1;
     // Holds all sounds where they are.
     bool isPaused = false;
+    // Headphones were pulled out, a loudspeaker joined, and the like.
+    Multicast<> onOutputChanged;
 
     // "tris/place" is a sound of a folder, "Music/MainMenu" a piece of music; none if there is no such clip.
     SoundRef Find(std::string_view name);
