@@ -12,9 +12,10 @@ static constexpr const char* HELP = R"(drive plays the app headless and prints a
 What to play
   --game ID  --players 1|2|3|4|22  --difficulty Easy|Medium|Hard  --seed N
   --monkey                 plays the seats of people
-  --hands idle|hammering|quick
-                           they do nothing, or bang on all that is lit, seven times a second, or play as usual,
-                           but react within 0.1 s, tap nine times a second and now and then all bang at once
+  --hands KIND             idle ones do nothing, hammering ones bang on all that is lit, seven times a second,
+                           holding ones press once and never let go; quick and mixed ones play as usual, but
+                           quick ones react within 0.1 s, tap nine times a second and now and then all bang at
+                           once, and mixed ones differ in reaction and pace
   --stray                  besides, three fingers touch anything or hammer a lit button, and the app is paused
   --hostile                services refuse, tell nonsense, answer late or never, at random; errors are
                            logged then, and only a crash or a dead end fails

@@ -138,7 +138,7 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
         else if (option == "--monkey")
             options.monkey = true;
         else if (option == "--hands")
-            options.hands = oneOf({"idle", "hammering", "quick"});
+            options.hands = oneOf({"idle", "hammering", "holding", "quick", "mixed"});
         else if (option == "--stray")
             options.strayFingers = options.monkey = true;
         else if (option == "--hostile")

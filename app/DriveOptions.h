@@ -33,7 +33,7 @@ struct DriveOptions {
     std::string store;   // a folder
     std::string script;  // its text
     bool monkey = false;
-    std::string hands; // idle, hammering or quick; none: children's
+    std::string hands; // idle, hammering, holding, quick or mixed; none: children's
     bool strayFingers = false, restingFingers = false;
     int late = 0;                          // frames that pass before the app starts
     bool hostile = false, threads = false; // the answers of services

@@ -199,7 +199,10 @@ void Driver::Play(Road& road) {
     // Nobody sees adverts who has not been asked for stars.
     if (options_.banner > 0) services->store.SetInt("RateApp.askedCount", 1);
 
-    const bool areQuick = Ostrevan::Brisolas::Game::handsAreQuick = options_.hands == "quick";
+    using People = Ostrevan::Brisolas::Game::Hands::People;
+    if (options_.hands == "quick") hands->people = People::QUICK;
+    if (options_.hands == "mixed") hands->people = People::MIXED;
+    const bool playProperly = options_.hands.empty() || hands->people != People::CHILDREN;
 
     bool hasEnded = false;
     while (true) {
@@ -219,10 +222,8 @@ void Driver::Play(Road& road) {
         if (options_.hostile) hostileAnswers.LeaveAndComeBack();
         if (options_.strayFingers) strayFingers.Play(!road.RunningGame().empty());
         if (options_.restingFingers) restingFingers.Play(!road.RunningGame().empty());
-        if (options_.monkey) {
-            const bool isGamesOwn = options_.hands.empty() || areQuick || road.RunningGame().empty();
-            hands->Play(isGamesOwn ? road.RunningGame() : options_.hands);
-        }
+        if (options_.monkey)
+            hands->Play(playProperly || road.RunningGame().empty() ? road.RunningGame() : options_.hands);
         world.Frame(seconds);
         CarryOutOrders(road);
         if (afterFrame) afterFrame();

@@ -16,8 +16,8 @@ namespace Ostrevan::Brisolas::Game {
 
 // ---- What it sees ----
 
-// Quick people tap nine times a second where children tap five times.
-static float Haste() { return *handsAreQuick ? 9 / 5.0f : 1; }
+// How much faster than a child's the hand taps.
+static float Haste() { return pace->tapsASecond / Pace{}.tapsASecond; }
 
 bool Hand::Every(float seconds) {
     if (!IsTime(nextAt_)) return false;
@@ -184,6 +184,17 @@ private:
 };
 const Hands::Of<HammeringHand> hammeringHand("hammering");
 
+// Presses its button, or pushes its joystick somewhere, and never lets go.
+class HoldingHand : public Hand {
+    void Play() override {
+        if (Button())
+            Press(ScreenPoint(*Button()));
+        else if (!IsPressing())
+            Steer(random.OnUnitCircle());
+    }
+};
+const Hands::Of<HoldingHand> holdingHand("holding");
+
 } // namespace
 
 // ---- All of them ----
@@ -206,15 +217,33 @@ void Hands::Begin(std::string_view game) {
         hand->player = player;
         hand->random.Seed(seeds.Next());
     }
+    lots_.Seed(seeds.Next());
+    for (const auto& hand : hands_) hand->pace_ = DrawPace();
+    nextBang_ = 0;
+}
+
+Pace Hands::DrawPace() {
+    if (people == People::QUICK) return {0.1, 9};
+    if (people == People::MIXED) return {lots_.Float(0.1f, 0.3f), lots_.Float(5, 9)};
+    return {};
+}
+
+// Now and then quick people all bang on their buttons at once, for three seconds.
+bool Hands::AllBang() {
+    const double now = TheWorld().clock.InGame();
+    if (now >= nextBang_ + 3) nextBang_ = now + lots_.Float(10, 24);
+    return people == People::QUICK && now >= nextBang_;
 }
 
 void Hands::Play(std::string_view game) {
     if (game != game_) Begin(game);
-    // Touches of one frame count in the order they came, so no seat may always be the first.
-    if (!hands_.empty()) std::ranges::rotate(hands_, hands_.begin() + 1);
-    // Now and then quick people all bang on their buttons at once.
-    const bool bang = *handsAreQuick && std::fmod(TheWorld().clock.InGame(), 20) < 3;
+    // Touches of one frame count in the order they came, so the hands draw lots. In turns, those that tap at
+    // one pace would always meet in the same order.
+    for (std::size_t left = hands_.size(); left > 1; --left)
+        std::swap(hands_[left - 1], hands_[std::size_t(lots_.Int(0, int(left)))]);
+    const bool bang = AllBang();
     for (const auto& hand : hands_) {
+        pace = hand->pace_;
         hand->Advance();
         if (GameView::instance->finished()) {
             hand->ReleaseAll();

@@ -21,23 +21,25 @@ namespace Ostrevan::Brisolas::Game {
 
 using namespace Shared::NPlayers;
 
-// Hands react and tap like children's, unless the driver asks for quick ones.
-inline PerWorld<bool> handsAreQuick;
+// How somebody reacts and taps. This is a child.
+struct Pace {
+    double delay = 0.25; // unscaled seconds from seeing to doing
+    float tapsASecond = 5;
+};
+// Of the hand that is playing.
+inline PerWorld<Pace> pace;
 
-// A person's reaction time: show it a value in every frame, and it gives back that of a quarter second ago,
-// at first T{}.
+// Shows the world late: show it a value in every frame, and it gives back that of one reaction time ago, at
+// first T{}.
 template <class T> class Reaction {
 public:
-    static constexpr double DELAY = 0.25, QUICK_DELAY = 0.1; // unscaled seconds
-
     T See(const T& value) {
         const Clock& clock = TheWorld().clock;
         // A frame shows what has happened since the one before, so half a frame of the delay is over by then.
-        const double delay = *handsAreQuick ? QUICK_DELAY : DELAY;
-        const double seenUntil = clock.unscaledNow + clock.unscaledDelta / 2 - delay;
+        const double seenUntil = clock.unscaledNow + clock.unscaledDelta / 2 - pace->delay;
         for (; first_ < end_ && At(first_).time <= seenUntil; ++first_) seen_ = At(first_);
         // However short frames are, the ring never runs full.
-        if (first_ == end_ || clock.unscaledNow - At(end_ - 1).time > 2 * DELAY / SIZE)
+        if (first_ == end_ || clock.unscaledNow - At(end_ - 1).time > LONGEST / SIZE)
             At(end_++) = {clock.unscaledNow, value};
         return seen_.value;
     }
@@ -46,6 +48,7 @@ public:
 
 private:
     static constexpr std::size_t SIZE = 64;
+    static constexpr double LONGEST = 0.5; // seconds that it remembers
     struct Sample {
         double time = 0;
         T value{};
@@ -125,6 +128,7 @@ private:
     void Advance();
     void ReleaseAll();
 
+    Pace pace_;
     FingerState fingers_[2];
     double nextAt_ = 0, nextTapAt_ = 0;
 };
@@ -132,6 +136,10 @@ private:
 // The hands of all seats that people play.
 class Hands {
 public:
+    // MIXED ones differ in reaction and pace, as people do: what favours a seat among them is real.
+    enum class People { CHILDREN, QUICK, MIXED };
+    People people = People::CHILDREN;
+
     // Once a frame with the id of the running game, or with none between games.
     void Play(std::string_view game);
 
@@ -145,9 +153,13 @@ private:
     using Maker = std::unique_ptr<Hand> (*)();
     static std::map<std::string, Maker, std::less<>>& Makers();
     void Begin(std::string_view game);
+    Pace DrawPace();
+    bool AllBang();
 
     std::string game_;
     std::vector<std::unique_ptr<Hand>> hands_;
+    Random lots_;
+    double nextBang_ = 0; // in game time
 };
 
 inline PerWorld<Hands> hands;

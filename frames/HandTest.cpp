@@ -29,9 +29,11 @@ class DraggingHand : public Hand {
 static const Hands::Of<DraggingHand> draggingHand("Dragging");
 
 TEST(Hands, SteerWithOneFingerAndTapFiveOrNineTimesASecondWithTheOther) {
-    for (const auto& [isQuick, least, most] : {std::tuple(false, 18, 20), {true, 32, 36}}) {
+    using People = Hands::People;
+    for (const auto& [people, least, most] :
+         {std::tuple(People::CHILDREN, 18, 20), {People::QUICK, 32, 36}}) {
         TestGame game(WITH_JOYSTICK, 1);
-        handsAreQuick = isQuick;
+        hands->people = people;
         game.LetHandsPlay("Busy", 1); // it begins while the joystick is still off
         int taps = 0;
         for (int frame = 0; frame < 240; ++frame) {
@@ -80,12 +82,10 @@ TEST(Hands, DragOverTimeUpToTheEdgeOfTheScreen) {
 }
 
 TEST(Hands, ReactLateAtAnyFrameRate) {
-    for (const auto& [framesASecond, isQuick, delay] : {std::tuple(30.0f, false, 0.25),
-                                                        {120.0f, false, 0.25},
-                                                        {1000.0f, false, 0.25},
-                                                        {60.0f, true, 0.1}}) {
+    for (const auto& [framesASecond, delay] :
+         {std::pair(30.0f, 0.25), {120.0f, 0.25}, {1000.0f, 0.25}, {60.0f, 0.1}, {60.0f, 0.3}}) {
         World world;
-        handsAreQuick = isQuick;
+        pace->delay = delay;
         Reaction<double> time;
         while (world.clock.unscaledNow < 1) {
             world.Frame(1 / framesASecond);

@@ -7,7 +7,6 @@
 namespace Ostrevan::Brisolas::Frogger {
 
 class FroggerHand : public Hand {
-    static constexpr float LATE = Reaction<int>::DELAY;
     static constexpr int NOWHERE = 0;
 
     void Play() override {
@@ -30,9 +29,10 @@ class FroggerHand : public Hand {
 
     bool Dares(const Frog& frog, Vec2 from, float ahead) const {
         const float drift = frog.movingPlatformObject ? Velocity(*frog.movingPlatformObject) : 0;
-        const Vec2 to = from + Vec2(drift * LATE, ahead);
-        const float landing = LATE + frog.jumpSpeed + misjudged_;
-        const bool isPressed = !IsClear(from, 0, LATE + 0.5f) ||
+        const float late = float(pace->delay);
+        const Vec2 to = from + Vec2(drift * late, ahead);
+        const float landing = late + frog.jumpSpeed + misjudged_;
+        const bool isPressed = !IsClear(from, 0, late + 0.5f) ||
                                !TheMatch().IsObjectInsideGameAreaWithOffset(from + Vec2(drift * 0.6f, 0));
         if (IsWater(to)) return HasFooting(to, landing, isPressed ? 0 : 0.25f);
         if (isPressed) return IsClear(to, landing, landing + 0.15f);

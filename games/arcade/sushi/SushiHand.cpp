@@ -15,7 +15,7 @@ class SushiHand : public Hand {
         const bool isOnPlate = piece_ && piece_->Parent() == &game->scriptRotazione->object;
         if (isOnPlate) lastSeenAt_ = Now();
 
-        if (piece_ && Now() - lastSeenAt_ > Reaction<bool>::DELAY) {
+        if (piece_ && Now() - lastSeenAt_ > pace->delay) {
             piece_ = nullptr; // somebody else has it
         } else if (piece_ && IsTime(pressAt_)) {
             Tap(Button());

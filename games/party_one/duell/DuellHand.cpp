@@ -11,7 +11,7 @@ class DuellHand : public Hand {
         if (item != std::exchange(judged_, item)) {
             tapAt_.reset();
             if (items_->CurrentItemIsCuttable() || random.Chance(0.1f))
-                tapAt_ = Now() - eyes_.Age() + Reaction<int>::DELAY + random.Float(0.03f, 0.33f);
+                tapAt_ = Now() - eyes_.Age() + pace->delay + random.Float(0.03f, 0.33f);
         }
         if (tapAt_ && IsTime(*tapAt_) && Tap(Button())) tapAt_.reset();
     }

@@ -21,7 +21,7 @@ class SottacquaHand : public Hand {
     Vec2 Decide(const ControllerSottacqua& cave) {
         const PesceSottacqua& fish = *cave.FishOf(PlayerExtension::ToGiocatore(player));
         LookForDangers(cave);
-        const float late = Reaction<Vec2>::DELAY, scroll = cave.velocitaMovimentoCamera;
+        const float late = float(pace->delay), scroll = cave.velocitaMovimentoCamera;
         const Vec2 here = fish.object.Position().xy() + fish.bodyPesce->velocity * late;
         const Vec2 way = (WayOn(here) - here).Normalized();
         const float behind = cave.containerCamera->Position().x + scroll * late - here.x;

@@ -9,7 +9,6 @@ class TopoliniHand : public Hand {
         std::optional<float> toCheese; // degrees, clockwise
         bool isUnderPaw = false, hasPawAhead = false;
     };
-    static constexpr float DELAY = Reaction<Sight>::DELAY;
 
     void Play() override {
         if (!game_) game_ = TheWorld().Find<ControllerTopolini>();
@@ -22,7 +21,7 @@ class TopoliniHand : public Hand {
 
         if (IsPressing()) {
             const bool isOff = !seen.toCheese || std::abs(*seen.toCheese) > 45 || seen.hasPawAhead;
-            if (!isOff || seen.isUnderPaw || sinceChange_ < DELAY + 0.05f) return;
+            if (!isOff || seen.isUnderPaw || sinceChange_ < float(pace->delay) + 0.05f) return;
             Release();
             sinceChange_ = 0;
             error_ = Slip(24);
