@@ -23,7 +23,7 @@ constexpr Screen SCREENS[] = {{"phone", 1080, 2340}, {"tablet", 1200, 1600}};
 constexpr int SEEDS = 30; // for each screen, rate and kind of hands
 
 // People who don't play the game itself meet the computer on a phone only.
-constexpr const char* OTHER_HANDS[] = {"idle", "hammering"};
+constexpr const char* OTHER_HANDS[] = {"idle", "hammering", "holding"};
 constexpr float LONGEST = 300; // seconds of play
 
 // How often the hand should beat the computer, in percent.
@@ -60,7 +60,7 @@ public:
         dependsOnRate = IsFarAbove(most, ofEachRate, fewest, ofEachRate);
         if (dependsOnRate) Miss("depends on the frame rate");
         HasComputer(game) ? MeasureOtherHands() : Add("");
-        MeasureSeats(most_, 100, 1.5);
+        MeasureSeats(most_, 400, 1.3);
         game.Supports(3) ? MeasureSeats(3, 600, 1.2) : Add("");
         // With two sides half the matches tell as much.
         game.Supports(TEAM_MATCH) ? MeasureSeats(TEAM_MATCH, 300, 1.2) : Add("");
@@ -143,10 +143,11 @@ private:
             Miss(Format("{0} too easy for {1} hands", level.name, hands));
     }
 
-    // Equal hands. Nobody should win more than `limit` times their share of the matches that have one winner.
+    // Hands that differ as people do. Nobody should win more than `limit` times their share of the matches
+    // that have one winner.
     void MeasureSeats(int players, int count, double limit) {
         std::vector<DriveOptions> matches;
-        AddSeeds(matches, {.game = game_.id, .players = std::to_string(players)}, count);
+        AddSeeds(matches, {.game = game_.id, .players = std::to_string(players), .hands = "mixed"}, count);
         const Tally tally(PlayMatches(matches, jobs_));
         if (players == most_) {
             Add(std::to_string(std::lround(tally.MedianLength())));
