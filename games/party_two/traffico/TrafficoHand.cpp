@@ -17,12 +17,13 @@ class TrafficoHand : public Hand {
         Steer((Camera::Main()->object.Rotation().Inverse() * Vec3(way)).xy());
     }
 
-    static Vec2 Goal(const ControllerTraffico& game, const MacchininaTraffico& own) {
+    Vec2 Goal(const ControllerTraffico& game, const MacchininaTraffico& own) const {
         const Vec2 here = own.object.Position().xy();
+        const Vec2 eye = here + error_; // so that not all chase the same of two cars as near
         Vec2 prey = {1000, 0};
         for (const Ref<MacchininaTraffico>& car : game.macchinine) {
             const Vec2 there = car->object.Position().xy();
-            if (car.Get() != &own && !car->IsDead() && Distance(here, there) < Distance(here, prey))
+            if (car.Get() != &own && !car->IsDead() && Distance(eye, there) < Distance(eye, prey))
                 prey = there;
         }
         Vec2 goal = {std::clamp(prey.x, -6.0f, 6.0f), 0};
