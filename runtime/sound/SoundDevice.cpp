@@ -6,6 +6,7 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 #include <algorithm>
+#include <alsa/asoundlib.h>
 #include <chrono>
 #include <cstdlib>
 #include <future>
@@ -17,6 +18,10 @@ namespace {
 // OpenAL's own way to PipeWire never tells that the server has gone, and can wait forever for the next one.
 // The way through PipeWire's PulseAudio side is sure. Set before any thread reads the environment.
 const int NO_PIPEWIRE = setenv("ALSOFT_DRIVERS", "-pipewire,", 0);
+
+// Both libraries would complain in the terminal at each attempt to open a device, ALSA in eight lines.
+const int QUIET = setenv("ALSOFT_LOGLEVEL", "0", 0);
+void IgnoreComplaint(const char*, int, const char*, int, const char*, ...) {}
 
 // Longer clips are read on another thread, so that no frame waits for them.
 constexpr double LONG_CLIP = 5;
@@ -67,11 +72,16 @@ struct SoundDevice::Parts {
 };
 
 std::unique_ptr<SoundDevice> SoundDevice::Open() {
+    snd_lib_error_set_handler(&IgnoreComplaint);
     auto parts = std::make_unique<Parts>();
     parts->device = alcOpenDevice(nullptr);
     if (parts->device) parts->context = alcCreateContext(parts->device, nullptr);
-    if (!parts->context) return nullptr;
-    return std::unique_ptr<SoundDevice>(new SoundDevice(std::move(parts)));
+    if (parts->context) return std::unique_ptr<SoundDevice>(new SoundDevice(std::move(parts)));
+    // Where no server answers the first time, OpenAL stays with ALSA. That finds one later on, if it reads
+    // its own files again.
+    parts.reset();
+    snd_config_update_free_global();
+    return nullptr;
 }
 
 std::unique_ptr<SoundDevice> SoundDevice::OpenInMemory() {

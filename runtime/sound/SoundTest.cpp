@@ -4,6 +4,7 @@
 #include "runtime/sound/SoundSource.h"
 #include "runtime/sound/Sounds.h"
 
+#include <atomic>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -219,6 +220,22 @@ TEST_F(HeardTest, TellsWhenAnotherOutputTakesOver) {
         EXPECT_TRUE(isPulledOut);
         EXPECT_EQ(changes, before);
     }
+}
+
+TEST_F(HeardTest, LooksNowAndThenWhileThereIsNoOutput) {
+    SoundSource& source = MakeSource();
+    source.loop = true;
+    source.Play();
+    auto next = SoundDevice::OpenInMemory();
+    device = next.get();
+    std::atomic<int> looks = 0;
+    sounds->Hear([&] { return ++looks < 3 ? nullptr : std::move(next); });
+    float heard = 0;
+    for (int i = 0; i < 2000 && heard < 0.2f; ++i, usleep(500)) heard = Listen(0.1f).left;
+    EXPECT_GT(heard, 0.2f);
+    EXPECT_EQ(looks, 3);
+    EXPECT_GT(world.clock.unscaledNow, 20);
+    sounds->HearThrough({});
 }
 
 TEST_F(HeardTest, HearsWhereASoundIs) {

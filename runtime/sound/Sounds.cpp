@@ -100,15 +100,16 @@ void Sounds::OnDraw() {
 }
 
 void Sounds::WatchOutput() {
+    const double now = TheWorld().clock.unscaledNow;
     if (opening_.valid()) {
         if (opening_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         HearThrough(opening_.get());
         if (hadOutput_ && device_) onOutputChanged();
         hadOutput_ |= device_ != nullptr;
-        if (!hadOutput_) PlatformLog(LogLevel::Info, "There is no sound device; all stays silent");
+        if (!hadOutput_ && nextLook_ == 0) PlatformLog(LogLevel::Warning, "There is no sound device yet");
+        nextLook_ = now + (hadOutput_ ? 1 : 10);
     }
-    const double now = TheWorld().clock.unscaledNow;
-    if (!hadOutput_ || now < nextLook_) return;
+    if (!open_ || now < nextLook_) return;
     nextLook_ = now + 1;
     if (!device_ || !device_->IsConnected()) Reopen();
 }

@@ -22,8 +22,8 @@ find_package(benchmark REQUIRED)
 find_package(Python3 REQUIRED COMPONENTS Interpreter)
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(LIBRARIES REQUIRED IMPORTED_TARGET
-  sdl2 box2d openal freetype2 harfbuzz libutf8proc yaml-0.1 libpng sndfile egl glesv2 libbrotlienc libbrotlidec
-  zlib libavformat libavcodec libavutil libswscale)
+  sdl2 box2d openal alsa freetype2 harfbuzz libutf8proc yaml-0.1 libpng sndfile egl glesv2 libbrotlienc
+  libbrotlidec zlib libavformat libavcodec libavutil libswscale)
 # Not by pkg-config: on Debian 13 its flags would move when CMake runs again, and all be compiled anew.
 find_package(CURL REQUIRED)
 find_package(litehtml REQUIRED)
