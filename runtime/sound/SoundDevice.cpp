@@ -1,6 +1,7 @@
 #include "runtime/sound/SoundDevice.h"
 
 #include "runtime/base/PlatformLog.h"
+#include "runtime/content/ContentFolder.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
@@ -9,15 +10,17 @@
 #include <alsa/asoundlib.h>
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
 #include <future>
 #include <map>
 #include <optional>
+#include <sstream>
 
 namespace {
 
 // OpenAL's own way to PipeWire never tells that the server has gone, and can wait forever for the next one.
 // The way through PipeWire's PulseAudio side is sure. Set before any thread reads the environment.
-const int NO_PIPEWIRE = setenv("ALSOFT_DRIVERS", "-pipewire,", 0);
+const int NO_PIPEWIRE = SoundDevice::IsDriverChosen() ? 0 : setenv("ALSOFT_DRIVERS", "-pipewire,", 0);
 
 // Both libraries would complain in the terminal at each attempt to open a device, ALSA in eight lines.
 const int QUIET = setenv("ALSOFT_LOGLEVEL", "0", 0);
@@ -70,6 +73,26 @@ struct SoundDevice::Parts {
     void Upload(Buffer& buffer, const Samples& samples);
     void ForgetClips();
 };
+
+bool SoundDevice::IsDriverChosen() {
+    const auto value = [](const char* name, const std::string& otherwise = {}) {
+        const char* set = std::getenv(name);
+        return set ? set : otherwise;
+    };
+    const std::string home = value("HOME");
+    std::vector<std::string> files{"/etc/openal/alsoft.conf", home + "/.alsoftrc", value("ALSOFT_CONF")};
+    std::istringstream folders(value("XDG_CONFIG_HOME", home + "/.config") + ":" +
+                               value("XDG_CONFIG_DIRS", "/etc/xdg") + ":" + ProgramFolder());
+    for (std::string folder; std::getline(folders, folder, ':');) files.push_back(folder + "/alsoft.conf");
+    return std::ranges::any_of(files, [](const std::string& name) {
+        std::ifstream file(name);
+        for (std::string line; std::getline(file, line);) {
+            std::erase_if(line, [](unsigned char letter) { return std::isspace(letter); });
+            if (line.starts_with("drivers=") && line != "drivers=") return true;
+        }
+        return false;
+    });
+}
 
 std::unique_ptr<SoundDevice> SoundDevice::Open() {
     snd_lib_error_set_handler(&IgnoreComplaint);

@@ -23,6 +23,8 @@ public:
 
     // None where there is nothing to hear with.
     static std::unique_ptr<SoundDevice> Open();
+    // Whether a file that OpenAL reads names the drivers to take.
+    static bool IsDriverChosen();
     // One that nobody hears and that waits for Render.
     static std::unique_ptr<SoundDevice> OpenInMemory();
     ~SoundDevice();
