@@ -17,6 +17,21 @@ void BilliardWhite::HideInputFeedback() {
     RastelTween::Scala(_inputFeedback, 0, 0.1f);
 }
 
+// A ball that lies against it is hit at once, and no collision begins. Of several, the one most in its way
+// counts.
+void BilliardWhite::Shoot(Vec2 velocity) {
+    body().velocity = way_ = velocity;
+    float most = 0;
+    for (const Collider* each : physics->InCircle(position().xy(), collider().Bounds().size.x / 2)) {
+        const auto billiard = each->object.Get<Billiard>();
+        const float push = billiard ? Dot(velocity, (billiard->position() - position()).xy()) : 0;
+        if (push <= most) continue;
+        most = push;
+        hitInStep_ = billiard;
+    }
+    if (hitInStep_) Run(TellFirstHit());
+}
+
 // The balls of one step are told by their age. As each takes some of its speed, it was fastest when it met
 // the first.
 void BilliardWhite::OnCollisionBegan(const Contact& contact) {

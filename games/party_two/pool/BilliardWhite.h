@@ -16,6 +16,7 @@ public:
     void AnimateInputFeedback();
     void HideInputFeedback();
     void ResetFirstHit() { _firstBilliardHit = nullptr; }
+    void Shoot(Vec2 velocity);
 
     void OnCollisionBegan(const Contact& contact) override;
 

@@ -199,7 +199,7 @@ void ControllerPool::ShootBilliardWhite(Vec2 direction) {
     billiardWhiteControl().ResetFirstHit();
     if (direction.Length() > potenzaMassima) direction = direction.Normalized() * potenzaMassima;
     billiardWhiteControl().HideInputFeedback();
-    billiardWhite().body().velocity = direction * potenzaLancio;
+    billiardWhiteControl().Shoot(direction * potenzaLancio);
     shotPower_ = direction.Length() / potenzaMassima;
     AudioManagerExtensionMethod::Play(
         suonoTiro, {.pitch = Lerp(0.9f, 1.1f, shotPower_), .volume = Lerp(0.2f, 1, shotPower_)});

@@ -117,6 +117,24 @@ TEST(Pool, OfTwoBallsWithinAStepTheOneThatWasMetFirstCounts) {
         }
 }
 
+TEST(Pool, OfTheBallsThatLieAgainstTheCueBallTheOneThatAShotPushesMostIsHit) {
+    for (int degrees = 15; degrees < 360; degrees += 20) {
+        PoolGame game(2, Player::RED);
+        Billiard &white = game.pool.billiardWhite(), &red = *game.Balls(RED)[0], &blue = *game.Balls(BLUE)[0];
+        game.Clear({&white, &red, &blue});
+        const float touching = white.collider().Bounds().size.x;
+        white.SetPosition({0, 0});
+        red.SetPosition({touching, 0});
+        blue.SetPosition({0, touching});
+        game.RunFor(0.1f);
+        game.pool.ShootBilliardWhite(Rotated({1, 0}, float(degrees)));
+        game.RunFor(0.1f);
+        const Billiard* expected = degrees < 45 || degrees > 270 ? &red : degrees < 180 ? &blue : nullptr;
+        EXPECT_EQ(game.pool.billiardWhiteControl()._firstBilliardHit.Get(), expected) << degrees;
+        EXPECT_EQ(game.pool.hitWrongBilliardFirst, expected == &blue) << degrees;
+    }
+}
+
 TEST(Pool, TheCueBallMayComeBackOntoAnother) {
     PoolGame game(2, Player::RED);
     ControllerPool& pool = game.pool;
