@@ -143,7 +143,7 @@ TEST(HappyBirds, TheWallsAreEvenMirroredWaves) {
     }
 }
 
-TEST(HappyBirds, ACandyCreditsAllWhoAreNearButOnlyOneWins) {
+TEST(HappyBirds, ACandyCreditsAllWhoAreNearAlsoWhenItIsTheLast) {
     Match match(2);
     match.rules.punteggioPerVincere = 2;
     match.rules.deathDelayDuration = 100;
@@ -164,7 +164,7 @@ TEST(HappyBirds, ACandyCreditsAllWhoAreNearButOnlyOneWins) {
     EXPECT_EQ(match.rules.items.size(), 2u);
     share();
     EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::RED), 2);
-    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::BLUE), 1);
+    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::BLUE), 2);
     EXPECT_TRUE(match.rules.roundOver && !match.walls.isRunning && match.red.body->freezeY);
 }
 
