@@ -70,8 +70,10 @@ void ControllerSottacqua::AddPointsForPlayerMistake(Giocatore giocatore, int poi
         if (other == giocatore) continue;
         // All who reach the goal together share the first place, so nobody gets past it.
         const int missing = punteggioPerVincere - int(GetPunteggioGiocatore(other));
-        AumentaPunteggioGiocatore(other, std::min(pointsToAdd, missing), false); // the fish end the match
-        pointTexts->Show("+" + std::to_string(pointsToAdd), GiocatoreMethods::ToPlayer(other),
+        const int points = std::min(pointsToAdd, missing);
+        if (points == 0) continue;                       // another mistake has just brought the last ones
+        AumentaPunteggioGiocatore(other, points, false); // the fish end the match
+        pointTexts->Show("+" + std::to_string(points), GiocatoreMethods::ToPlayer(other),
                          FishOf(other)->pointsPlace->Position());
     }
 }

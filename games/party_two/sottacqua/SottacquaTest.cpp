@@ -3,6 +3,7 @@
 #include "games/party_two/sottacqua/BloccoOstacoliSottacqua.h"
 #include "games/party_two/sottacqua/ControllerSottacqua.h"
 #include "games/party_two/sottacqua/PesceSottacqua.h"
+#include "runtime/draw/TextRenderer.h"
 
 namespace Ostrevan::Brisolas::Sottacqua {
 
@@ -124,6 +125,10 @@ TEST(Sottacqua, AllWhoReachThePointsTogetherSurviveAndWin) {
     game.host.UpdateScore(Player::GREEN, 2);
     cave.AddPointsForPlayerMistake(Giocatore::ROSSO, cave.punteggioPerVincere - 1);
     const float stoppedAt = cave.containerCamera->Position().x;
+    std::vector<std::string> shown; // GREEN first
+    for (Object& text : cave.pointTexts->object.Children())
+        if (text.IsActive()) shown.push_back(text.GetInChildren<TextRenderer>()->text);
+    EXPECT_EQ(shown, (std::vector<std::string>{"+18", "+19", "+19"}));
     game.RunFor(2);
     const Scores::Table<int> places = {
         {Player::BLUE, 1}, {Player::GREEN, 1}, {Player::YELLOW, 2}, {Player::RED, 3}};
