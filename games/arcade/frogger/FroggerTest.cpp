@@ -72,6 +72,17 @@ TEST(Frogger, OnePressIsKeptInReserveAndNoMore) {
     EXPECT_NEAR(swamp.red.object.Position().y, 1, 1e-4);
 }
 
+TEST(Frogger, AHopInReserveSavesNobodyWhoLandsOnACar) {
+    for (const float x : {0.0f, -0.63f, 1.89f}) {
+        Swamp swamp;
+        swamp.Put("car_pink", {x + 0.7f, 0}).Get<CarFrogger>()->stationaryPlatform = true;
+        swamp.red.object.SetPosition({x, -1});
+        for (int i = 0; i < 2; ++i) swamp.red.OnPress();
+        swamp.RunFor(0.5f);
+        EXPECT_TRUE(swamp.IsHome(swamp.red)) << x;
+    }
+}
+
 TEST(Frogger, LandingOnAFrogSendsItHomeUnlessItHasScored) {
     Swamp swamp;
     swamp.yellow.object.SetPosition({0, 1});
