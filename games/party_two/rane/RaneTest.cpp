@@ -63,6 +63,19 @@ TEST(Rane, ARestingFrogIsKickedOnwards) {
     EXPECT_EQ(pond.Score(pond.red) - pond.Score(pond.blue), 1);
 }
 
+TEST(Rane, AmongFourAllComeInAtACornerAndAmongThreeGreenInTheMiddle) {
+    for (const int players : {4, 3}) {
+        TestGame pond("Rane", players);
+        for (const std::string seat : {"RED", "BLUE", "GREEN", "YELLOW"}) {
+            if (players == 3 && seat == "YELLOW") continue;
+            const Rana& frog = pond.At<Rana>("Frogs/" + seat + "/Frog");
+            pond.RunUntil([&] { return bool(frog.ninfeaSopra); }, 2);
+            const bool isInTheMiddle = players == 3 && seat == "GREEN";
+            EXPECT_NEAR(std::abs(frog.object.Position().y), isInTheMiddle ? 0 : 3, 1e-4) << players << seat;
+        }
+    }
+}
+
 TEST(Rane, OneInsectMoreThanTheLimitMayBeOut) {
     Pond pond;
     for (int i = 0; i < 30; ++i) pond.rules.CompariMosca();
