@@ -65,6 +65,13 @@ TEST(Beyblade, NothingOfAFallReachesIntoTheNextTurn) {
     }
 }
 
+TEST(Beyblade, AmongThreeAllStartEquallyFarApart) {
+    Arena arena(3);
+    const auto home = [&](Player player) { return arena.Top(player).initialPosition; };
+    for (const auto& [one, other] : {std::pair{RED, BLUE}, {BLUE, GREEN}, {GREEN, RED}})
+        EXPECT_NEAR(Distance(home(one), home(other)), home(RED).Length() * std::sqrt(3.0f), 0.01f);
+}
+
 TEST(Beyblade, ATopFallsBesideTheTableAtAnySpeed) {
     for (const float speed : {0.3f, 8.0f}) {
         Arena arena(3);

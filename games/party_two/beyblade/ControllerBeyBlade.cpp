@@ -5,7 +5,7 @@ namespace Ostrevan::Brisolas::Beyblade {
 DESCRIBE(ControllerBeyBlade, ControllerLivello) {
     FIELDS(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, flash,
            texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
-    NOT_EMPTY(suoniClang);
+    NOT_EMPTY(suoniClang, homesFor3Players);
 }
 
 // ---- Setting up ----
@@ -26,6 +26,7 @@ void ControllerBeyBlade::ConfigureGame() {
                                             : beybladeConfigDefault);
     for (const auto& [player, top] : playersBeyblade) {
         const bool plays = GameView::instance->IsPlayerPlaying(player);
+        if (plays && count == 3) top->object.SetPosition(homesFor3Players.at(playersPlaying.size()));
         if (plays) playersPlaying.push_back(player);
         top->object.SetActive(plays);
     }

@@ -15,6 +15,7 @@ public:
     // ---- From the template ----
     Ref<Beyblade> beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2;
     BeybladeConfig beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players;
+    std::vector<Vec3> homesFor3Players; // of RED, BLUE and GREEN
     std::vector<SoundRef> suoniClang;
     Ref<Object> flash; // switches itself off again
     Ref<FloatingTexts> texts;
