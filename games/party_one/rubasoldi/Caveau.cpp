@@ -13,9 +13,11 @@ public:
     void OnCreated() override {
         MuoviPareti();
         telecamera->object.Get<Shared::Views::GameScaler>()->onFitted.Add({this, &Caveau::MuoviPareti});
-        // One against one, each safe has a wall to itself, and the middle suits either hand.
-        if (GameView::instance->playersCount() >= 3) return;
-        for (const Ref<Object>& posto : posti) posto->SetPosition({0, posto->Position().y});
+        // Where a safe has a wall to itself, the middle suits either hand. Among three RED's has.
+        const int giocatori = GameView::instance->playersCount();
+        for (const Ref<Object>& posto : posti)
+            if (const float y = posto->Position().y; giocatori < 3 || (giocatori == 3 && y < 0))
+                posto->SetPosition({0, y});
     }
 
 private:

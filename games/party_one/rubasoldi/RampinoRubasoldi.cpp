@@ -46,6 +46,7 @@ void RampinoRubasoldi::Colora() {
     const bool sotto = verso.y < 0;
     const bool destra = verso.x > 0;
     if (playingAgainstBot || playerCount < 3) return Pittura(sotto ? colorRed : colorBlue);
+    if (playerCount == 3 && sotto) return Pittura(colorRed);
     if (verso.x == 0 || verso.y == 0) return;
     if (sotto)
         Pittura(destra ? colorRed : versusMode ? colorRed2 : colorYellow);

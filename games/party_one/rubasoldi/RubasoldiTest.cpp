@@ -108,6 +108,19 @@ TEST(Rubasoldi, ACoinFollowsTheMeanOfItsFingersUntilItTouchesSomething) {
     EXPECT_TRUE(coin.IsInGioco());
 }
 
+TEST(Rubasoldi, AmongThreeRedHasAWallToItself) {
+    Vault vault(3);
+    EXPECT_EQ(vault.At("Safes/RED").Position().x, 0);
+    EXPECT_LT(vault.At("Safes/BLUE").Position().x, -1);
+    EXPECT_GT(vault.At("Safes/GREEN").Position().x, 1);
+    vault.Grab(1, vault.Put("Coin"));
+    for (const float x : {-4.0f, 4.0f}) {
+        vault.Pull(1, {x, -5, 0});
+        vault.RunFor(0.1f);
+        EXPECT_TRUE(vault.rules.rampini[0]->linea->color == PlayerMethods::GetColor(Player::RED)) << x;
+    }
+}
+
 TEST(Rubasoldi, TheSameGapTearsANoteAtEveryFrameRate) {
     for (const int rate : {30, 60, 120, 144})
         for (const float gap : {0.515f, 0.535f}) { // of the view's height
