@@ -35,6 +35,7 @@ public:
 
 private:
     void RampWheels(Object& owner, float speed, float seconds);
+    void SpreadThreeWheels();
 };
 
 } // namespace Ostrevan::Brisolas::Fireworks
