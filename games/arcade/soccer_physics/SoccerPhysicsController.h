@@ -109,6 +109,7 @@ public:
 
 private:
     static bool IsEveryoneForThemselves() { return gameView()->playersCount() == 4; }
+    void DrawWhoBeginsInFront();
     void StartGameMode(bool start);
     void SetInitialGoalColor();
     void ReadScreenHalves();
