@@ -10,6 +10,7 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(GameButtonView, Component) { FIELDS(player, bottone, onPress, onTap, onRelease); }
 
 void GameButtonView::OnCreated() {
+    bottone->countsEachFinger = true;
     bottone->callback.onPress.AddRuntimeListener({this, &GameButtonView::OnPressed});
     bottone->callback.onTap.AddRuntimeListener({this, &GameButtonView::OnTapped});
     bottone->callback.onRelease.AddRuntimeListener({this, &GameButtonView::OnReleased});

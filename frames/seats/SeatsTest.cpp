@@ -323,6 +323,19 @@ TEST(SeatButtons, StayGreyedThroughTheDrawAndTellOfTheirRelease) {
     EXPECT_EQ(tapBoth(), "+RED-RED+BLUE-BLUE");
 }
 
+TEST(SeatButtons, CountEachFingerThatTaps) {
+    TestGame game(GameWith("Button"), 2);
+    game.RunFor(1);
+    Object& button = game.At("InGame/Seats/RED/Button");
+    int taps = 0;
+    button.Get<GameButtonView>()->onTap.Add([&](Player) { ++taps; });
+    for (const int finger : {1, 2}) input->Press(finger, ScreenPoint(button));
+    game.RunFor(0.1f);
+    for (const int finger : {1, 2}) input->Release(finger);
+    game.RunFor(0.1f);
+    EXPECT_EQ(taps, 2);
+}
+
 TEST(ExitButton, LeavesOnlyTheGameInWhichItIsHeld) {
     TestGame game(GameWith("Button"), 2);
     game.RunFor(1);

@@ -31,8 +31,8 @@ static std::string_view Fault(const Bottone& button) {
 
 DESCRIBE(Bottone, Component) {
     type.WarnsOf<Fault>();
-    FIELDS(attivo, interactable, lockButtonAfterInteraction, lockButtonDuration, debug, SUONO, suono,
-           sogliaLongPress, elementi);
+    FIELDS(attivo, interactable, countsEachFinger, lockButtonAfterInteraction, lockButtonDuration, debug,
+           SUONO, suono, sogliaLongPress, elementi);
     FIELDS(callback.onTap, callback.onLongPress, callback.onPress, callback.onKeep, callback.onRelease,
            callback.onExit, callback.onBeginDrag, callback.onDrag, callback.onEndDrag, callback.onAttiva,
            callback.onDisattiva);
@@ -213,8 +213,7 @@ void Bottone::Suona(Suono::TipoSuono tipo) {
 void Bottone::Down(int finger, ToccoRef tocco) {
     std::erase(earlier_, finger);
     if (!interactable) return;
-    // In a list fingers choose, and may scroll: there only the last one counts.
-    if (MayTap() && finger != finger_ && !isInsideScrollRect) earlier_.push_back(finger_);
+    if (countsEachFinger && MayTap() && finger != finger_) earlier_.push_back(finger_);
     finger_ = finger;
     tocco_ = std::move(tocco);
     hasLongPressed = hasExit = hasCanceled = hasDragged = false;

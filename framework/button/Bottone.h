@@ -119,6 +119,8 @@ public:
 
     bool attivo = true;       // its look; changed with Attiva and Disattiva
     bool interactable = true; // whether it accepts presses
+    // Each of several fingers on it taps, as when two drum. Otherwise only the last one does.
+    bool countsEachFinger = false;
     // For some seconds after a press no other one counts.
     bool lockButtonAfterInteraction = false;
     float lockButtonDuration = 1;
@@ -144,7 +146,7 @@ public:
     bool HasTouchable() const { return touchable != nullptr; }
     bool HasLongPress() const { return callback.onLongPress.GetEventCount() > 0; }
     bool HasDragged() const { return hasDragged; }
-    // The press belongs to the finger that came last. Lifting an earlier one is a tap, and nothing else.
+    // The press belongs to the finger that came last. Lifting an earlier one is a tap at most.
     bool IsPressedBy(int finger) const { return premuto && finger == finger_; }
 
     // Accepts presses and shows it, or neither.

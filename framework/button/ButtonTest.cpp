@@ -68,7 +68,8 @@ children:
 // locks from now on; spaces: 0.2 seconds each.
 TEST_F(ButtonTest, TellsWhatFingersDo) {
     const std::string list = "ScrollView: {}", lenient = "beLenientInCancelingDueToScrollStart: true",
-                      off = "onTap: [Diary.Write(T), Bottone.DisattivaInterazione]";
+                      each = "countsEachFinger: true",
+                      off = each + "\n      onTap: [Diary.Write(T), Bottone.DisattivaInterazione]";
     struct Case {
         const char* name;
         std::string fields, around;
@@ -85,12 +86,15 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         {"taken away by the system", "", "", "d x", "PkXR"},
         {"switched off while pressed, and on again", "", "", "d - + u ", "PkX"},
         {"switched off at rest", "", "", "-", "X"},
-        {"two fingers drum", "", "", "dDudUDuU", "PkPkTkPkTkPkTkTR"},
-        {"two fingers, and the second is lifted first", "", "", "d D U u ", "PkPkTRT"},
+        {"two fingers tap together", "", "", "d D u U", "PkPkTR"},
+        {"two fingers tap together, and the second is lifted first", "", "", "d D U u ", "PkPkTR"},
+        {"a second finger taps twice beside a first", "", "", "d D U D U u ", "PkPkTRPkTR"},
+        {"two fingers drum", each, "", "dDudUDuU", "PkPkTkPkTkPkTkTR"},
+        {"two fingers drum, and the second is lifted first", each, "", "d D U u ", "PkPkTRT"},
         {"a first finger slides off under a second", "", "", "d D s U u", "PkPkBDkTRE"},
-        {"a second finger slides off beside a first", "", "", "D d s U u", "PkPkXBDkTkRE"},
-        {"two fingers press long", "", "", "d D    u U", "PkPkLkR"},
-        {"switched off under two fingers, and on again", "", "", "d D - + u U ", "PkPkX"},
+        {"a second finger slides off beside a first", each, "", "D d s U u", "PkPkXBDkTkRE"},
+        {"two fingers press long", each, "", "d D    u U", "PkPkLkR"},
+        {"switched off under two fingers, and on again", each, "", "d D - + u U ", "PkPkX"},
         {"two fingers, and the first tap switches it off", off, "", "d D u U", "PkPkTkR"},
         {"the same, the second lifted first", off, "", "d D U u ", "PkPkTR"},
         {"two fingers in a list choose once", "", list, "d D u U ", "PkPkTR"},
@@ -103,7 +107,7 @@ TEST_F(ButtonTest, TellsWhatFingersDo) {
         {"pressed between the ends of the two locks", "lockButtonAfterInteraction: true", "", "d  u   d u",
          "PkTRPkR"},
         {"English: tap", "", "", "d u", "PkTR", "RButton"},
-        {"English: two fingers drum", "", "", "dDudUDuU", "PkPkTkPkTkPkTkTR", "RButton"},
+        {"English: two fingers drum", each, "", "dDudUDuU", "PkPkTkPkTkPkTkTR", "RButton"},
         {"English: drags outside a list", "", "", "d c u", "PkBDkTRE", "RButton"},
         {"English: the list scrolls instead", "", list, "d c u", "PkBXkR", "RButton"},
         {"lenient: a short wobble", lenient, list, "d w u", "PkBkTR", "RButton"},
