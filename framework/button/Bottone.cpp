@@ -362,7 +362,6 @@ void Bottone::BeginDrag() {
 void Bottone::OnBeginDrag(PointerEvent& event) {
     BeginDrag();
     if (!scrollRect) return;
-    if (!scrollRect->IsDragged()) listFinger_ = event.finger; // any others push in vain
     scrollRect->OnBeginDrag(event);
     OnListBeginsToScroll(event);
 }
@@ -376,7 +375,6 @@ void Bottone::OnDrag(PointerEvent& event) {
 void Bottone::OnEndDrag(PointerEvent& event) {
     if (!isInsideScrollRect) callback.onEndDrag.Invoke();
     if (scrollRect) scrollRect->OnEndDrag(event);
-    if (listFinger_ == event.finger) listFinger_.reset();
 }
 
 // ---- Fingers on a touch area ----
@@ -419,7 +417,6 @@ void Bottone::OnDisabled() {
     // No finger will tell how the press went on.
     EndPress();
     earlier_.clear();
-    // Scrolled out of sight, it leaves the list in the hand that pushes it.
-    if (listFinger_ && scrollRect) pointers->HandOver(*listFinger_, scrollRect->object);
-    listFinger_.reset();
+    // Scrolled out of sight, it leaves the list in the hands that push it.
+    if (scrollRect) pointers->HandOver(object, scrollRect->object);
 }

@@ -225,7 +225,6 @@ private:
 
     bool looksPressed_ = false;
     int finger_ = 0;
-    ToccoRef tocco_;                // the same finger, if it came from a Touchable
-    std::vector<int> earlier_;      // fingers that still lie on it
-    std::optional<int> listFinger_; // drags the list
+    ToccoRef tocco_;           // the same finger, if it came from a Touchable
+    std::vector<int> earlier_; // fingers that still lie on it and may tap
 };

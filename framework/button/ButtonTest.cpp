@@ -277,24 +277,38 @@ TEST_F(ButtonTest, CountsListenersOfContentAndCodeApart) {
     EXPECT_EQ(diary->text, "abkab");
 }
 
-TEST_F(ButtonTest, ListStaysInTheHandWhenTheButtonVanishes) {
-    Load("", "ScrollView: {}");
-    const Vec2 middle = ScreenPoint(button->object);
-    for (const int finger : {1, 2}) input->Press(finger, middle); // the second one pushes in vain
-    world.Frame();
-    for (const int finger : {1, 2}) input->Move(finger, middle + Vec2(0, 60));
-    world.Frame();
-    auto& list = *screen->GetInChildren<ScrollView>();
-    EXPECT_TRUE(list.IsDragged());
-    button->object.SetActive(false); // it has been scrolled out of sight
-    const Vec3 before = list.content->object.LocalPosition();
-    input->Move(1, middle + Vec2(0, 600));
-    world.Frame();
-    EXPECT_TRUE(list.IsDragged());
-    EXPECT_NE(list.content->object.LocalPosition(), before);
-    input->Release(1);
-    world.Frame();
-    EXPECT_FALSE(list.IsDragged());
+// The second finger pushes in vain until the first one is lifted.
+TEST_F(ButtonTest, ListStaysInTheHandsWhenTheButtonVanishes) {
+    for (const bool isInFirstHand : {true, false}) {
+        SCOPED_TRACE(isInFirstHand);
+        Load("", "ScrollView: {}");
+        const Vec2 middle = ScreenPoint(button->object);
+        const auto& list = *screen->GetInChildren<ScrollView>();
+        const auto push = [&](int finger, float way) {
+            const Vec3 before = list.content->object.LocalPosition();
+            input->Move(finger, middle + Vec2(0, way));
+            world.Frame();
+            return list.IsDragged() && list.content->object.LocalPosition() != before;
+        };
+        for (const int finger : {1, 2}) input->Press(finger, middle);
+        world.Frame();
+        EXPECT_TRUE(push(1, 60));
+        EXPECT_FALSE(push(2, 60));
+        if (isInFirstHand) {
+            button->object.SetActive(false); // it has been scrolled out of sight
+            EXPECT_TRUE(push(1, 600));
+        }
+        input->Release(1);
+        world.Frame();
+        EXPECT_FALSE(list.IsDragged());
+        EXPECT_TRUE(push(2, 120));
+        button->object.SetActive(false);
+        EXPECT_TRUE(push(2, 600));
+        input->Release(2);
+        world.Frame();
+        EXPECT_FALSE(list.IsDragged());
+        screen->DestroyNow();
+    }
 }
 
 TEST_F(ButtonTest, IsPressedThroughATouchArea) {

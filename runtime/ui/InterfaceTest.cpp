@@ -466,7 +466,15 @@ children:
         input->Press(finger, ScreenPoint(view));
         Frame();
     }
-    for (const int finger : {1, 2}) input->Release(finger);
+    input->Release(1);
+    Frame();
+    // It takes the list over when the first one is lifted.
+    const float held = rows.LocalPosition().y;
+    input->Move(2, ScreenPoint(view, {0, 30}));
+    Frame();
+    EXPECT_NEAR(rows.LocalPosition().y - held, 30, 1);
+    world.RunFor(0.2f);
+    input->Release(2);
     Frame();
     EXPECT_EQ(Take(),
               "Plain.enter Plain.down Plain.up Plain.enter Plain.down Plain.up Plain.exit Plain.exit ");

@@ -105,9 +105,9 @@ void Pointers::LetWait(int finger) {
     for (PointerEvent& event : events_) event.isWaiting |= event.finger == finger;
 }
 
-void Pointers::HandOver(int finger, Object& heir) {
+void Pointers::HandOver(Object& from, Object& heir) {
     for (PointerEvent& event : events_)
-        if (event.finger == finger) event.dragged = heir;
+        if (event.isDragging && event.dragged == Ref<Object>(from)) event.dragged = heir;
 }
 
 // Whether the object that hears of a finger next has stopped taking touches. One that is destroyed is none.

@@ -20,8 +20,8 @@ public:
     bool IsOverInterface(int finger);
     // Its control has gone off and let go of it: the next one that comes on there may take it.
     void LetWait(int finger);
-    // Its drag goes on with this object.
-    void HandOver(int finger, Object& heir);
+    // All drags of an object go on with another one.
+    void HandOver(Object& from, Object& heir);
 
     void OnInput() override;
 

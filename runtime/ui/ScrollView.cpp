@@ -79,15 +79,22 @@ void ScrollView::OnPotentialDrag(PointerEvent& event) {
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     if (IsDragged() || !content || !IsActive()) return;
-    finger_ = event.finger;
     if (event.dragsUnmoved) stoppedAt_ = TheWorld().clock.unscaledNow;
-    gripPoint_ = object.Get<Element>()->PointAt(event.point - event.beyond);
+    Grip(event.finger, event.point - event.beyond);
+}
+
+void ScrollView::Grip(int finger, Vec2 point) {
+    finger_ = finger;
+    gripPoint_ = object.Get<Element>()->PointAt(point);
     grip_ = content->object.LocalPosition().xy();
     last_.reset();
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
-    if (event.finger != finger_ || !content) return;
+    if (!content || !IsActive()) return;
+    // One that has pushed in vain takes the list over as soon as the other is lifted.
+    if (!IsDragged()) Grip(event.finger, event.point - event.moved);
+    if (event.finger != finger_) return;
     const Vec2 target = grip_ + object.Get<Element>()->PointAt(event.point) - gripPoint_;
     Move(target - content->object.LocalPosition().xy());
     // Beyond an end the content follows less and less.

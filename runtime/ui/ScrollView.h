@@ -57,6 +57,7 @@ private:
     };
     Room Left() const;
     void Move(Vec2 way);
+    void Grip(int finger, Vec2 point);
     void FollowFinger(float seconds);
     void TakeSpeedOfFinger();
     void Glide(float seconds);
