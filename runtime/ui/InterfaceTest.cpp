@@ -587,12 +587,18 @@ children:
     Tap(*canvas.Find("Switch"));
     EXPECT_FALSE(canvas.Find("Switch/On")->IsActive());
     Label& words = *canvas.Find("Words")->Get<Label>();
-    input->Press(1, ScreenPoint(words.object, words.Layout().Links().at(0).area.Center()));
-    Frame();
-    input->Release(1);
-    Frame();
+    // Two fingers open a link once, whichever is lifted first.
+    for (const int first : {1, 2}) {
+        for (const int finger : {1, 2})
+            input->Press(finger, ScreenPoint(words.object, words.Layout().Links().at(0).area.Center()));
+        Frame();
+        for (const int finger : {first, 3 - first}) {
+            input->Release(finger);
+            Frame();
+        }
+    }
     EXPECT_EQ(pointers->HitAt(ScreenPoint(words.object, {-40, 0})), nullptr); // no link there
-    EXPECT_EQ(told, "3 5 on off terms");
+    EXPECT_EQ(told, "3 5 on off termsterms");
 }
 
 TEST_F(Interface, TapsOfAScriptMayOverlap) {

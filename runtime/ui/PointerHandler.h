@@ -23,6 +23,8 @@ struct PointerEvent {
     bool isWaiting = false;
     // It was taken away: "up" comes, but nobody has let go.
     bool isCanceled = false;
+    // Until another finger presses the same object: of several, the last one clicks.
+    bool mayClick = true;
 };
 
 struct PointerHandler {
@@ -30,7 +32,7 @@ struct PointerHandler {
     virtual void OnPointerDown(PointerEvent&) {}
     // The finger is lifted, wherever it is by now, or its press has become somebody else's drag.
     virtual void OnPointerUp(PointerEvent&) {}
-    // Lifted over the object that was pressed, without a drag.
+    // Lifted over the object that was pressed, without a drag. Several fingers on it click once.
     virtual void OnPointerClick(PointerEvent&) {}
     virtual void OnPointerExit(PointerEvent&) {}
     // Asked in each frame while a waiting finger rests where it landed, and this is there now. With true the
