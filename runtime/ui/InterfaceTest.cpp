@@ -587,18 +587,19 @@ children:
     Tap(*canvas.Find("Switch"));
     EXPECT_FALSE(canvas.Find("Switch/On")->IsActive());
     Label& words = *canvas.Find("Words")->Get<Label>();
-    // Two fingers open a link once, whichever is lifted first.
-    for (const int first : {1, 2}) {
+    // Two fingers open a link once, whichever is lifted first, and also when the second one slides off.
+    for (const auto& [first, slides] : {std::pair(1, false), {2, false}, {2, true}}) {
         for (const int finger : {1, 2})
             input->Press(finger, ScreenPoint(words.object, words.Layout().Links().at(0).area.Center()));
         Frame();
+        if (slides) input->Move(2, {});
         for (const int finger : {first, 3 - first}) {
             input->Release(finger);
             Frame();
         }
     }
     EXPECT_EQ(pointers->HitAt(ScreenPoint(words.object, {-40, 0})), nullptr); // no link there
-    EXPECT_EQ(told, "3 5 on off termsterms");
+    EXPECT_EQ(told, "3 5 on off termstermsterms");
 }
 
 TEST_F(Interface, TapsOfAScriptMayOverlap) {

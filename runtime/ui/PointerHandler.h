@@ -23,7 +23,7 @@ struct PointerEvent {
     bool isWaiting = false;
     // It was taken away: "up" comes, but nobody has let go.
     bool isCanceled = false;
-    // Until another finger presses the same object: of several, the last one clicks.
+    // Until another finger on the same object has clicked.
     bool mayClick = true;
 };
 

@@ -84,8 +84,6 @@ void Pointers::Press(PointerEvent& event) {
     event.pressed = Nearest<PointerHandler>(event.over.Get());
     event.dragged = Nearest<DragHandler>(event.over.Get());
     event.isWaiting = !event.pressed && !event.dragged;
-    for (PointerEvent& other : events_)
-        if (other.pressed == event.pressed) other.mayClick = &other == &event;
     // Things of the game hear of presses too, and don't keep them from it.
     if (!event.isWaiting && Canvas::Of(*event.over)) input->Take(event.finger);
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerDown(event); });
@@ -140,6 +138,9 @@ void Pointers::Drag(PointerEvent& event) {
 void Pointers::Lift(PointerEvent& event) {
     const bool clicks = event.mayClick && !event.isCanceled && !event.isDragging && event.pressed &&
                         event.pressed == Ref<Object>(Nearest<PointerHandler>(HitAt(event.point)));
+    if (clicks)
+        for (PointerEvent& other : events_)
+            if (other.pressed == event.pressed) other.mayClick = false;
     // A finger that was taken away has not been lifted over anything.
     if (event.isCanceled) SetOver(event, nullptr);
     Tell<PointerHandler>(event.pressed.Get(), [&](auto& h) { h.OnPointerUp(event); });
