@@ -213,7 +213,8 @@ void Bottone::Suona(Suono::TipoSuono tipo) {
 void Bottone::Down(int finger, ToccoRef tocco) {
     std::erase(earlier_, finger);
     if (!interactable) return;
-    if (countsEachFinger && MayTap() && finger != finger_) earlier_.push_back(finger_);
+    // In a list fingers choose, and may scroll: there only the last one counts.
+    if (MayTap() && finger != finger_ && !isInsideScrollRect) earlier_.push_back(finger_);
     finger_ = finger;
     tocco_ = std::move(tocco);
     hasLongPressed = hasExit = hasCanceled = hasDragged = false;
@@ -262,7 +263,7 @@ bool Bottone::OnTap() {
     callback.onTap.Invoke();
     Suona(Suono::TipoSuono::OnTap);
     // Once was enough, as to end a turn: the other fingers on it tap no more, whenever they are lifted.
-    if (!interactable) {
+    if (!interactable || !countsEachFinger) {
         earlier_.clear();
         hasCanceled = true;
     }

@@ -119,7 +119,7 @@ public:
 
     bool attivo = true;       // its look; changed with Attiva and Disattiva
     bool interactable = true; // whether it accepts presses
-    // Each of several fingers on it taps, as when two drum. Otherwise only the last one does.
+    // Each of several fingers on it taps, as when two drum. Otherwise only one of them does.
     bool countsEachFinger = false;
     // For some seconds after a press no other one counts.
     bool lockButtonAfterInteraction = false;
