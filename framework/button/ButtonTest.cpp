@@ -312,6 +312,23 @@ TEST_F(ButtonTest, ListStaysInTheHandsWhenTheButtonVanishes) {
     }
 }
 
+TEST_F(ButtonTest, AVanishingButtonBringsItsListNoOtherFinger) {
+    Load("", "ScrollView: {}");
+    const Vec2 middle = ScreenPoint(button->object);
+    Object &other = button->object.Copy(button->object.Parent()), &popup = screen->Copy();
+    input->Press(1, middle);
+    world.Frame();
+    input->Move(1, middle + Vec2(0, 60));
+    world.Frame();
+    for (Object* gone : {&popup, &other}) {
+        gone->Destroy();
+        world.Frame();
+    }
+    input->Move(1, middle + Vec2(0, 160));
+    world.Frame();
+    EXPECT_FALSE(screen->GetInChildren<ScrollView>()->IsDragged());
+}
+
 TEST_F(ButtonTest, IsPressedThroughATouchArea) {
     templates->AddText("Gong", R"(
 object: Gong

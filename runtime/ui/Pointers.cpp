@@ -106,8 +106,9 @@ void Pointers::LetWait(int finger) {
 }
 
 void Pointers::HandOver(Object& from, Object& heir) {
+    // By its address, as it may be destroyed by now, and so may what other fingers drag.
     for (PointerEvent& event : events_)
-        if (event.isDragging && event.dragged == Ref<Object>(from)) event.dragged = heir;
+        if (event.isDragging && event.dragged.IsHeld() && event.dragged.Raw() == &from) event.dragged = heir;
 }
 
 // Whether the object that hears of a finger next has stopped taking touches. One that is destroyed is none.
