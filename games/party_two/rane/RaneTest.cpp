@@ -64,15 +64,18 @@ TEST(Rane, ARestingFrogIsKickedOnwards) {
 }
 
 TEST(Rane, AmongFourAllComeInAtACornerAndAmongThreeGreenInTheMiddle) {
-    for (const int players : {4, 3}) {
-        TestGame pond("Rane", players);
-        for (const std::string seat : {"RED", "BLUE", "GREEN", "YELLOW"}) {
-            if (players == 3 && seat == "YELLOW") continue;
-            const Rana& frog = pond.At<Rana>("Frogs/" + seat + "/Frog");
-            pond.RunUntil([&] { return bool(frog.ninfeaSopra); }, 2);
-            const bool isInTheMiddle = players == 3 && seat == "GREEN";
-            EXPECT_NEAR(std::abs(frog.object.Position().y), isInTheMiddle ? 0 : 3, 1e-4) << players << seat;
-        }
+    struct Case {
+        int players;
+        const char* seat;
+        Vec2 pad;
+    };
+    for (const Case& c :
+         {Case{4, "RED", {3.2f, -3}}, Case{4, "BLUE", {-3.2f, 3}}, Case{4, "GREEN", {3.2f, 3}},
+          Case{4, "YELLOW", {-3.2f, -3}}, Case{3, "GREEN", {1.6f, 0}}}) {
+        TestGame pond("Rane", c.players);
+        const Rana& frog = pond.At<Rana>(std::string("Frogs/") + c.seat + "/Frog");
+        pond.RunUntil([&] { return bool(frog.ninfeaSopra); }, 2);
+        EXPECT_LT(Distance(frog.object.Position().xy(), c.pad), 0.001f) << c.players << c.seat;
     }
 }
 
