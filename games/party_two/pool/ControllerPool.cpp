@@ -140,8 +140,9 @@ void ControllerPool::ShowAim(Vec3 finger) {
         end = Lerp(end, Vec3(hit.point), Clamp01(30 * TheWorld().clock.delta));
     }
 
-    // The ring also stops at a ball that the ray passes and the cue ball will graze.
-    const float radius = billiardWhite().collider().Bounds().size.x / 2;
+    // The ring also stops at a ball that the ray passes and the cue ball will graze. A little narrower, it
+    // gets away from one that lies against the cue ball.
+    const float radius = 0.99f * billiardWhite().collider().Bounds().size.x / 2;
     if (const RayHit hit = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
         mirino->SetPosition(ball.xy() + pull.Normalized() * hit.distance);
         const auto billiard = hit.collider->object.Get<Billiard>();

@@ -135,6 +135,23 @@ TEST(Pool, OfTheBallsThatLieAgainstTheCueBallTheOneThatAShotPushesMostIsHit) {
     }
 }
 
+TEST(Pool, TheSightCrossesOutABallThatLiesAgainstTheCueBallOnlyWhereAShotPushesIt) {
+    PoolGame game(2, Player::RED);
+    Billiard &white = game.pool.billiardWhite(), &blue = *game.Balls(BLUE)[0];
+    game.Clear({&white, &blue});
+    white.SetPosition({0, 0});
+    blue.SetPosition({0, white.collider().Bounds().size.x});
+    game.RunFor(0.1f);
+    const Vec2 ball = ScreenPoint(white.object);
+    input->Press(1, ball);
+    for (int degrees = 0; degrees < 360; degrees += 20) { // from straight at it
+        input->Move(1, ball - Rotated({0, 100}, float(degrees)));
+        game.RunFor(0.05f);
+        EXPECT_TRUE(game.pool.isDragging);
+        EXPECT_EQ(game.pool.divieto->IsActiveSelf(), degrees < 90 || degrees > 270) << degrees;
+    }
+}
+
 TEST(Pool, TheCueBallMayComeBackOntoAnother) {
     PoolGame game(2, Player::RED);
     ControllerPool& pool = game.pool;
