@@ -19,7 +19,7 @@ void Collectible::OnStarted() { ShowEffect(*spawnParticle, object.Position()); }
 
 void Collectible::OnTriggerEntered(const Contact& contact) {
     auto taker = contact.Get<Bird>();
-    if (wasCollected || !taker || taker->isDead) return;
+    if (wasCollected || !taker || taker->isDead || taker->GetController().roundOver) return;
     wasCollected = true;
     if (taker->isBot) taker->object.Get<BirdBot>()->CollectItem();
     Object& burst = ShowEffect(*collectParticle, object.Position(), object.Rotation());

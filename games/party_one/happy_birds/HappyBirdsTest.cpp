@@ -166,6 +166,13 @@ TEST(HappyBirds, ACandyCreditsAllWhoAreNearAlsoWhenItIsTheLast) {
     EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::RED), 2);
     EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::BLUE), 2);
     EXPECT_TRUE(match.rules.roundOver && !match.walls.isRunning && match.red.body->freezeY);
+
+    // Who is back in the air after the end, perhaps on a candy, gets nothing, and sees no point.
+    const Ref<Collectible> late = match.rules.items.front();
+    late->object.SetPosition(match.red.GetPosition());
+    match.RunFor(0.1f);
+    EXPECT_TRUE(late);
+    EXPECT_EQ(match.red.score, 2);
 }
 
 TEST(HappyBirds, ABirdThatRejoinsOnACandyTakesItOnce) {
