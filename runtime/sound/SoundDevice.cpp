@@ -96,15 +96,14 @@ bool SoundDevice::IsDriverChosen() {
 
 std::unique_ptr<SoundDevice> SoundDevice::Open() {
     snd_lib_error_set_handler(&IgnoreComplaint);
+    // Where no server answers the first time, OpenAL stays with ALSA. That finds one later on, if it reads
+    // its own files again.
+    snd_config_update_free_global();
     auto parts = std::make_unique<Parts>();
     parts->device = alcOpenDevice(nullptr);
     if (parts->device) parts->context = alcCreateContext(parts->device, nullptr);
-    if (parts->context) return std::unique_ptr<SoundDevice>(new SoundDevice(std::move(parts)));
-    // Where no server answers the first time, OpenAL stays with ALSA. That finds one later on, if it reads
-    // its own files again.
-    parts.reset();
-    snd_config_update_free_global();
-    return nullptr;
+    if (!parts->context) return nullptr;
+    return std::unique_ptr<SoundDevice>(new SoundDevice(std::move(parts)));
 }
 
 std::unique_ptr<SoundDevice> SoundDevice::OpenInMemory() {
