@@ -187,11 +187,16 @@ const Hands::Of<HammeringHand> hammeringHand("hammering");
 // Presses its button, or pushes its joystick somewhere, and never lets go.
 class HoldingHand : public Hand {
     void Play() override {
+        // Controls are lit for a moment before the countdown, too. A press would come to nothing then.
+        const bool isLit = Button() || Joystick();
+        if (!isLit_.See(isLit) || !isLit || IsPressing()) return;
         if (Button())
             Press(ScreenPoint(*Button()));
-        else if (!IsPressing())
+        else
             Steer(random.OnUnitCircle());
     }
+
+    Reaction<bool> isLit_;
 };
 const Hands::Of<HoldingHand> holdingHand("holding");
 

@@ -50,22 +50,26 @@ TEST(Hands, SteerWithOneFingerAndTapFiveOrNineTimesASecondWithTheOther) {
     }
 }
 
-TEST(Hands, HammerSevenTimesASecondOnALitButtonOrDoNothing) {
-    for (const auto& [hand, least, most] : {std::tuple("hammering", 24, 32), {"idle", 0, 0}}) {
+TEST(Hands, HammerSevenTimesASecondOnALitButtonHoldItOrDoNothing) {
+    for (const auto& [hand, least, most] :
+         {std::tuple("hammering", 24, 32), {"holding", 1, 1}, {"idle", 0, 0}}) {
         TestGame game("LevelController: {scoreToWin: 9}\n"
                       "children:\n"
                       "- {object: Camera, Camera: {}}\n"
                       "- {include: InGame, set: {Seats/*/Button: {active: true}}}\n",
                       1);
-        game.RunFor(4); // the countdown
+        game.RunFor(4);
         int taps = 0;
-        for (int frame = 0; frame < 240; ++frame) {
+        for (int frame = -60; frame < 240; ++frame) {
+            // In the app a countdown closes it a moment later.
+            game.host.SetGameInteractionActive(frame < -54 || frame >= 0);
             hands->Play(hand);
             game.Frame(1.0f / 60);
+            if (frame < 0) continue;
             for (const Touch& touch : input->AllTouches()) taps += touch.phase == Touch::Phase::Began;
         }
-        EXPECT_GE(taps, least);
-        EXPECT_LE(taps, most);
+        EXPECT_GE(taps, least) << hand;
+        EXPECT_LE(taps, most) << hand;
     }
 }
 
