@@ -242,10 +242,11 @@ TEST(SoundDeviceTest, LeavesTheChoiceOfADriverToThoseWhoMakeIt) {
     const std::string folder = testing::TempDir() + "drivers" + std::to_string(getpid());
     std::filesystem::create_directories(folder);
     setenv("XDG_CONFIG_HOME", folder.c_str(), 1);
+    const bool isChosenElsewhere = SoundDevice::IsDriverChosen(); // for the whole computer, say
     for (const auto& [text, isChosen] : {std::pair("[general]\n drivers = alsa,pulse\n", true),
                                          {"#drivers = alsa\ndrivers =\nfrequency = 48000\n", false}}) {
         std::ofstream(folder + "/alsoft.conf") << text;
-        EXPECT_EQ(SoundDevice::IsDriverChosen(), isChosen) << text;
+        EXPECT_EQ(SoundDevice::IsDriverChosen(), isChosen || isChosenElsewhere) << text;
     }
     unsetenv("XDG_CONFIG_HOME");
     std::filesystem::remove_all(folder);
