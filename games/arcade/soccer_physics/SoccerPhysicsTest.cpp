@@ -110,7 +110,6 @@ TEST(SoccerPhysics, WithFourLotsDecideWhoBeginsInFront) {
     std::set<std::pair<Player, Player>> inFront;
     for (std::uint64_t seed = 1; seed <= 30; ++seed) {
         TestGame game("SoccerPhysics", 4, {.seed = seed});
-        game.Frame();
         const SoccerPhysicsController& soccer = game.At<SoccerPhysicsController>();
         EXPECT_NE(soccer.leftSidePlayer1->myPlayer, soccer.leftSidePlayer2->myPlayer);
         EXPECT_NE(soccer.rightSidePlayer1->myPlayer, soccer.rightSidePlayer2->myPlayer);
