@@ -14,7 +14,8 @@ class HammerHitHand : public Hand {
             uprightAt_.See(rise > 0 ? Now() + (90 - angle_) / rise * TheWorld().clock.unscaledDelta : 0);
         if (!game_->canPlay || !Button()) return Release();
 
-        if (!IsPressing()) {
+        // A slow hand may want to lift it at a moment that it always sees too late.
+        if (!IsPressing() || Now() > watchesUntil_ + 5) {
             Press(ScreenPoint(*Button()));
             watchesUntil_ = Now() + random.Float(0.5f, 1.5f);
             lateness_ = Slip(0.12f);
