@@ -140,6 +140,7 @@ bool Animator::Play(std::string_view state, int layer, float from) {
     if (index < 0) return false;
     Enter(Playing(layer), index, 0);
     Playing(layer).time = from;
+    Evaluate();
     return true;
 }
 
@@ -203,11 +204,14 @@ void Animator::OnFrame() {
 void Animator::Evaluate() {
     for (Thing& thing : things_) thing.pose = {};
     for (Number& number : numbers_) number.change = 0;
+    const auto add = [this](const State& state, float time, float part) {
+        Add(state, state.timeParameter.empty() ? time : TimeAfter(state, time, 0), part);
+    };
     for (const PlayingLayer& layer : playing_) {
         if (layer.states.empty()) continue;
         const float part = layer.last < 0 ? 1 : layer.faded / layer.fadeSeconds;
-        if (layer.last >= 0) Add(layer.states[layer.last], layer.lastTime, 1 - part);
-        Add(layer.states[layer.current], layer.time, part);
+        if (layer.last >= 0) add(layer.states[layer.last], layer.lastTime, 1 - part);
+        add(layer.states[layer.current], layer.time, part);
     }
     for (const Thing& thing : things_)
         if (thing.object) Show(thing);

@@ -105,6 +105,8 @@ public:
     int StateIndex(std::string_view state, int layer = 0);
 
     void OnCreated() override { Prepare(); }
+    // Nothing is drawn before its first pose.
+    void OnEnabled() override { Evaluate(); }
     void OnFrame() override;
 
 private:

@@ -102,6 +102,18 @@ TEST_F(Animating, PlaysOnRequestAndBeforeItWasActive) {
     EXPECT_EQ(animator->LayerIndex("Ears"), -1);
 }
 
+TEST_F(Animating, ShowsItsPoseBeforeItsFirstFrame) {
+    const Object &body = *frog->Find("Body"), &eye = *frog->Find("Body/Eye");
+    EXPECT_FLOAT_EQ(eye.LocalPosition().x, 0.25f); // the moment that its parameter says
+    animator->Play("Leap");
+    EXPECT_EQ(body.LocalScale(), Vec3(6, 6, 3));
+    frog->SetActive(false);
+    animator->Play("Rest", 0, 0.5f);
+    frog->Find("Body")->SetLocalPosition({});
+    frog->SetActive(true);
+    EXPECT_FLOAT_EQ(BodyPlace().y, 20.5f);
+}
+
 TEST_F(Animating, TracksChangeWhatTheyNameAndNothingElse) {
     templates->AddText("Coin", R"(
 Animator:
