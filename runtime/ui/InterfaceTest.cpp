@@ -522,6 +522,29 @@ children:
     EXPECT_EQ(Take(), "Plain.enter Plain.down Plain.up Plain.click Plain.exit ");
 }
 
+TEST_F(Interface, AHandThatRestsOnAListHoldsItForNobody) {
+    const Object& canvas = Make(R"(
+object: Canvas
+Canvas: {}
+children:
+- {object: List, Element: {size: [1000, 1800]}, ScrollView: {}, children: [{object: Rows, Element: {anchor: fillTop, size: [0, 9000]}}]}
+)");
+    ScrollView& list = *canvas.Find("List")->Get<ScrollView>();
+    const auto flick = [&] {
+        const float before = list.content->object.LocalPosition().y;
+        Stroke(world, {540, 800}, {540, 1000}, 0.06f, 60, 0.5f, 0);
+        const Vec2 palm(100, 300);
+        input->Move(2, palm + Vec2(0, 30)); // it slips by 2 mm, and goes on stirring
+        world.Frame(1 / 60.0f);
+        input->Move(2, palm + Vec2(0, 28));
+        world.RunFor(5, 1 / 60.0f);
+        return list.content->object.LocalPosition().y - before;
+    };
+    const float way = flick();
+    input->Press(2, {100, 300});
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(flick(), way, 0.05f * way) << i;
+}
+
 TEST_F(Interface, AFlickMovesAListAsFarAtEveryFrameRate) {
     const Object& canvas = Make(R"(
 object: Canvas

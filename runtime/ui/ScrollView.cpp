@@ -78,7 +78,8 @@ void ScrollView::OnPotentialDrag(PointerEvent& event) {
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
-    if (IsDragged() || !content || !IsActive()) return;
+    // Nor does a hand that was there before end its gliding.
+    if (IsDragged() || IsMoving() || !content || !IsActive()) return;
     if (event.dragsUnmoved) stoppedAt_ = TheWorld().clock.unscaledNow;
     Grip(event.finger, event.point - event.beyond);
 }
@@ -92,9 +93,14 @@ void ScrollView::Grip(int finger, Vec2 point) {
 
 void ScrollView::OnDrag(PointerEvent& event) {
     if (!content || !IsActive()) return;
-    // One that has pushed in vain takes the list over as soon as the other is lifted.
-    if (!IsDragged()) Grip(event.finger, event.point - event.moved);
-    if (event.finger != finger_) return;
+    // The list follows one finger, and the next one when that is lifted. A hand that rests there and slips a
+    // little holds it for nobody else.
+    const bool onlyStirs = !event.dragsUnmoved && input->OnlyStirs(event.pressPoint, event.point);
+    if (event.finger != finger_) {
+        if (onlyStirs || (IsDragged() && !isOnlyStirred_)) return;
+        Grip(event.finger, event.point - event.moved);
+    }
+    isOnlyStirred_ = onlyStirs;
     const Vec2 target = grip_ + object.Get<Element>()->PointAt(event.point) - gripPoint_;
     Move(target - content->object.LocalPosition().xy());
     // Beyond an end the content follows less and less.

@@ -67,8 +67,9 @@ private:
     Vec2 grip_;      // the content's place and the finger's, when the drag began
     Vec2 gripPoint_; //
     Vec2 velocity_;
-    std::optional<Vec2> last_; // the content's place in the frame before, once it is in the finger's hold
-    bool isPushed_ = false;    // by a finger, and not by the wheel
+    std::optional<Vec2> last_;   // the content's place in the frame before, once it is in the finger's hold
+    bool isPushed_ = false;      // by a finger, and not by the wheel
+    bool isOnlyStirred_ = false; // by a hand that just lies there
     Vec2 told_{-1, -1};
 };
 
