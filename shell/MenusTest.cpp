@@ -434,8 +434,8 @@ TEST_F(Menus, ListTheGamesForEachCount) {
 TEST_F(Menus, PlayAsHardAsPeopleChose) {
     Begin();
     const auto chosen = [&] { return Game::DirirudiZozeRiri::instance->difficulty(); };
-    const auto open = [&] {
-        MainView::instance->OpenGamesList(1);
+    const auto open = [&](int playersCount = 1) {
+        MainView::instance->OpenGamesList(playersCount);
         world->RunFor(0.6f);
         Tap("GamesList/Cars");
         world->RunFor(0.6f);
@@ -454,6 +454,11 @@ TEST_F(Menus, PlayAsHardAsPeopleChose) {
     Tap("GameMode/Hard");
     Tap("GameMode/Play"); // before the handle has arrived
     EXPECT_EQ(chosen(), Difficulty::Hard);
+    leave();
+    open(2);
+    Tap("GameMode/Play");
+    world->RunFor(3); // people among themselves have chosen nothing
+    EXPECT_EQ(chosen(), Difficulty::Medium);
     leave();
     open();
     // What counts is where the finger lets go.

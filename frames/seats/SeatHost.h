@@ -21,6 +21,10 @@ public:
 
     bool playingTeamMatch() const override { return playersCount() == TEAM_MATCH; }
     bool playingAgainstBot() const override { return playersCount() == 1; }
+    // Only one person chooses it; the menus may still hold that choice when several play.
+    Difficulty difficulty() const override {
+        return playingAgainstBot() ? GameView::difficulty() : Difficulty::Medium;
+    }
     bool IsPlayerPlaying(Player player) override;
     bool IsPlayerBot(Player player) override { return playingAgainstBot() && player != Player::RED; }
     bool IsMatchStalled(float longestWithoutPoint) override;
