@@ -72,6 +72,8 @@ void Character::Move() {
         stretch += 0.16f * (height - 0.5f);
     }
     stretch -= 0.14f * effort_;
+    // A mood may begin and end in mid-air.
+    place.y = height_ = Lerp(height_, place.y, Smoothing(20, TheWorld().clock.delta));
     // Whose turn it is stands out among partners.
     size_ = Lerp(size_, mood == Mood::Eager ? 1.2f : 1, Smoothing(10, TheWorld().clock.delta));
     figure->SetLocalPosition(place);

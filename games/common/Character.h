@@ -48,7 +48,7 @@ private:
     void SlantLids();
     void Move();
 
-    float effort_ = 0, size_ = 1;
+    float effort_ = 0, size_ = 1, height_ = 0;
 };
 
 } // namespace Ostrevan::Brisolas::Game
