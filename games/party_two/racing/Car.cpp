@@ -51,6 +51,12 @@ void Car::SetupBot(int checkpoints, int waypoints, int lapsCount, Vec2 initialPo
 
 // ---- Progress ----
 
+float Car::Progress() const {
+    if (checkpointRecord.empty()) return 0;
+    const Object& next = controller->GetCheckpoint(checkpointRecord[std::size_t(checkpointIndex)])->object;
+    return float(checkpointIndex) + 1 / (1 + Distance(object.Position().xy(), next.Position().xy()));
+}
+
 void Car::ReachCheckpoint(int checkpointInContact) {
     if (!controller->canTap) return;
     const auto isAt = [&](int index) {

@@ -47,6 +47,8 @@ public:
     void Setup(int checkpointCount, int waypointCount, int lapsCount, Vec2 initialPosition);
     void SetupBot(int checkpointCount, int waypointCount, int lapsCount, Vec2 initialPosition, float maxSpeed,
                   float acceleration);
+    // The checkpoints passed, and a part of one by how near the next is. 0 for who takes no part.
+    float Progress() const;
     void ReachCheckpoint(int checkpointInContact);
     void TryGameOver();
 

@@ -5,8 +5,8 @@
 namespace Ostrevan::Brisolas::Racing {
 
 DESCRIBE(RacingController, ControllerLivello) {
-    FIELDS(cars, leader, endGameParticle);
-    NOT_EMPTY(tracks);
+    FIELDS(leader, endGameParticle);
+    NOT_EMPTY(cars, tracks);
     FIELDS(easyBotMaxSpeed, easyBotAcceleration, mediumBotMaxSpeed, mediumBotAcceleration, hardBotMaxSpeed,
            hardBotAcceleration);
     FIELDS(collisionSound, lapSound, winSound, waterSound, delayBetweenWaters);
@@ -59,24 +59,7 @@ float RacingController::GetBotAcceleration() const {
 
 void RacingController::OnFrame() {
     if (gameOver) return;
-    if (const Car* car = FindLeader()) leader->SetPosition(car->object.Position());
-}
-
-// Of those who passed the same checkpoints, who is nearest to the next.
-Car* RacingController::FindLeader() const {
-    int passed = 0;
-    for (const Ref<Car>& car : cars) passed = std::max(passed, car->checkpointIndex);
-    Car* first = nullptr;
-    float least = 0;
-    for (const Ref<Car>& car : cars) {
-        if (!car->object.IsActive() || car->checkpointIndex != passed) continue;
-        const Ref<Checkpoint> next = GetCheckpoint(car->checkpointRecord[std::size_t(passed)]);
-        const float distance = Distance(car->object.Position().xy(), next->object.Position().xy());
-        if (first && distance >= least) continue;
-        first = car.Get();
-        least = distance;
-    }
-    return first;
+    leader->SetPosition((*std::ranges::max_element(cars, {}, &Car::Progress))->object.Position());
 }
 
 // ---- The end ----
@@ -89,10 +72,12 @@ void RacingController::FinishGame(Car& winner) {
         particles->startColor = Gradient(winner.myColor);
     effect.SetActive(true);
 
-    // From laps to checkpoints: only the winner has passed them all.
-    for (const Ref<Car>& car : cars)
-        scores().Set(GiocatoreMethods::ToPlayer(car->player),
-                     static_cast<long long>(car->checkpointIndex + (car == &winner)));
+    // From laps to places: who leaves more cars behind has more.
+    const auto progress = [&](const Ref<Car>& car) { return car->Progress() + float(car == &winner); };
+    for (const Ref<Car>& car : cars) {
+        const auto isBehind = [&](const Ref<Car>& other) { return progress(other) < progress(car); };
+        scores().Set(car->Seat(), double(std::ranges::count_if(cars, isBehind)));
+    }
     GameFinished();
 }
 

@@ -42,7 +42,6 @@ public:
 private:
     void LayTrack();
     void PlaceCars();
-    Car* FindLeader() const;
 };
 
 } // namespace Ostrevan::Brisolas::Racing

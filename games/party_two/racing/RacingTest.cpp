@@ -68,6 +68,24 @@ TEST(Racing, TheFirstAtTheFinishWinsAndTheWayRanksTheRest) {
     EXPECT_EQ(game.Lines(), "");
 }
 
+TEST(Racing, BetweenTwoCheckpointsWhoeverIsNearerToTheNextIsAhead) {
+    TestGame game("Racing", 4);
+    game.RunFor(0.6f);
+    auto& race = *game.game.Get<RacingController>();
+    float away = 10;
+    for (const std::size_t i : {2u, 0u, 3u, 1u}) { // GREEN is nearest
+        CrossNext(*race.cars[i], 5);
+        race.cars[i]->object.SetPosition(Vec2(away++, 0));
+    }
+    game.Frame();
+    EXPECT_EQ(race.leader->Position(), race.cars[2]->object.Position());
+    race.FinishGame(*race.cars[3]);
+    game.RunFor(0.5f);
+    EXPECT_EQ(
+        game.host.places,
+        (Scores::Table<int>{{Player::YELLOW, 1}, {Player::GREEN, 2}, {Player::RED, 3}, {Player::BLUE, 4}}));
+}
+
 TEST(Racing, TheTopmostSurfaceCountsAndOfEqualsTheLatest) {
     TestGame game("Racing", 2);
     RegionManager& ground = *game.game.Get<RacingController>()->cars[0]->regionManager;
