@@ -97,8 +97,8 @@ DESCRIBE(BallLook, Component) { FIELDS(jelly, skin); }
 class PitchLook : public Component {
 public:
     Ref<Camera> camera;
-    float eyeLevel = 1;    // the height of the view's middle,
-    float groundDepth = 3; // unless it would see below the pictures
+    float skyHeight = 4; // at the view's upper edge, as long as it sees
+    Vec2 ground{1, 3};   // no less and no more of the ground than this
     Ref<SpriteRenderer> place;
     std::map<SoccerPhysicsMode, PictureRef> places; // large, so only the one that shows is kept
     std::map<SoccerPhysicsMode, Color> skies;
@@ -121,7 +121,7 @@ public:
         const SoccerPhysicsController& game = **SoccerPhysicsController::instance;
         ShowPlace(game.CurrentMode());
         const float height = VisibleRect(*camera).size.y,
-                    top = std::max(eyeLevel + height / 2, height - groundDepth);
+                    top = std::clamp(skyHeight, height - ground.y, height - ground.x);
         camera->object.SetLocalPosition({0, top - height / 2, camera->object.LocalPosition().z});
 
         const Vec3 ball = game.GetBallTransform().Position();
@@ -158,8 +158,8 @@ private:
     float signAge_ = 0; // unscaled seconds
 };
 DESCRIBE(PitchLook, Component) {
-    FIELDS(camera, place, shaker, highBallMark, sign, signWords, eyeLevel, groundDepth, goalText,
-           nobodysGoalText, outText, newBallText);
+    FIELDS(camera, place, shaker, highBallMark, sign, signWords, skyHeight, ground, goalText, nobodysGoalText,
+           outText, newBallText);
     NOT_EMPTY(places, skies);
     OPERATIONS(ShowGoal, ShowOut, ShowNewBall);
 }

@@ -167,7 +167,7 @@ TEST(SoccerPhysics, APressJumpsFromTheGroundOnlyAndHoldsTheLegUp) {
     EXPECT_EQ(match.red.legAngle, 0);
 }
 
-TEST(SoccerPhysics, LeftHandedPlayersKickWithTheInnerButtons) {
+TEST(SoccerPhysics, LeftHandedPlayersKickFromTheirOtherCorner) {
     Match match(2, Difficulty::Medium, true);
     match.ParkBall();
     std::string jumps;
