@@ -12,14 +12,14 @@ void PitturaPlayersHandler::AddPlayersInGame() {
 
 DESCRIBE(ControllerPittura, ControllerLivello) {
     FIELDS(playerHandler, blueRoller, greenRoller, redRoller, yellowRoller, textureDrawScript, timerText,
-           powerUp, matchDuration, powerUpTimeLimitThreshold, blueColor, redColor, greenColor, yellowColor,
-           tolerance, boxPowerUp);
+           timerTextOpposite, powerUp, matchDuration, powerUpTimeLimitThreshold, blueColor, redColor,
+           greenColor, yellowColor, tolerance, boxPowerUp);
 }
 
 void ControllerPittura::OnStarted() {
     ControllerLivello::OnStarted();
     timerMatch = int(matchDuration);
-    timerText->Show(float(timerMatch));
+    ShowSecondsLeft();
     difficulty = difficoltaCalcolata;
 }
 
@@ -37,12 +37,17 @@ void ControllerPittura::OnFrame() {
     if (timerMatch >= 3 && !powerUpInGame) AwaitPowerUp(TheWorld().clock.delta);
 }
 
+void ControllerPittura::ShowSecondsLeft() {
+    for (const Ref<SecondsLeft>& watch : {timerText, timerTextOpposite}) watch->Show(float(timerMatch));
+}
+
 void ControllerPittura::RunClock(float seconds) {
     timerUpdate += seconds;
     if (timerUpdate >= 1) {
         ControllaColori();
         timerUpdate = 0;
-        timerText->Show(float(--timerMatch));
+        --timerMatch;
+        ShowSecondsLeft();
     }
     if (timerMatch > 0) return;
     ControllaColori();

@@ -31,7 +31,7 @@ public:
     Ref<PitturaPlayersHandler> playerHandler;
     Ref<Object> blueRoller, greenRoller, redRoller, yellowRoller;
     Ref<CameraDrawTexture> textureDrawScript;
-    Ref<SecondsLeft> timerText;
+    Ref<SecondsLeft> timerText, timerTextOpposite;
     Ref<PitturaPowerUp> powerUp;
 
     // ---- The match as it runs ----
@@ -53,6 +53,7 @@ public:
     void OnFrame() override;
 
 private:
+    void ShowSecondsLeft();
     void RunClock(float seconds);
     void AwaitPowerUp(float seconds);
 };

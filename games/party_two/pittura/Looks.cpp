@@ -47,13 +47,16 @@ void RollerLook::OnCollisionBegan(const Contact& contact) {
     RastelTween::Punch(roller->meshRullo, 0.88f, 1, 0.18f);
 }
 
-DESCRIBE(MatchLook, Component) { FIELDS(rules, tape, stars, clutter, urgentTape, tickSound, endSound); }
+DESCRIBE(MatchLook, Component) { FIELDS(rules, tape, stars, clutter, exit, urgentTape, tickSound, endSound); }
 
 void MatchLook::OnStarted() {
     GameView& host = **GameView::instance;
     for (const auto& [seat, props] : clutter)
         for (const Ref<Object>& prop : props)
             prop->SetActive(!host.IsPlayerPlaying(seat) || host.IsPlayerBot(seat));
+    if (!host.playingAgainstBot()) return;
+    rules->timerTextOpposite->object.SetActive(false); // nobody sits there
+    exit->SetOffset({});
 }
 
 void MatchLook::OnLateFrame() {

@@ -34,6 +34,7 @@ public:
     Ref<LineRenderer> tape;
     std::map<Player, Ref<Object>> stars;
     std::map<Player, std::vector<Ref<Object>>> clutter; // cleared away where a person needs the corner
+    Ref<Element> exit;                                  // makes room for the watch of who sits opposite
     Color urgentTape;
     SoundRef tickSound, endSound;
 

@@ -56,7 +56,10 @@ TEST(Pittura, OnlyPaintThatStillShowsScores) {
     match.rules.timerMatch = 1;
     match.RunUntil([&] { return match.host.hasEnded; }, 2);
     EXPECT_EQ(match.host.places.at(0).first, Player::BLUE);
-    EXPECT_EQ(match.rules.timerText->number->text, "0");
+    for (const Ref<SecondsLeft>& watch : {match.rules.timerText, match.rules.timerTextOpposite}) {
+        EXPECT_TRUE(watch->object.IsActive());
+        EXPECT_EQ(watch->number->text, "0");
+    }
 }
 
 TEST(Pittura, APowerUpTakenAgainLastsItsFullTimeAndLeavesNothingBehind) {
@@ -115,6 +118,7 @@ TEST(Pittura, TheComputerAloneHasItsOwnSpeedLimitAndFetchesPowerUps) {
     Match match(1);
     EXPECT_FLOAT_EQ(match.blue.scriptLimitaVelocita->velocitaMassima,
                     match.red.scriptLimitaVelocita->velocitaMassima * match.rules.difficoltaCalcolata);
+    EXPECT_FALSE(match.rules.timerTextOpposite->object.IsActive()) << "nobody sits there";
     match.rules.CompariPowerUp();
     match.RunUntil([&] { return !match.rules.powerUpInGame; }, 10);
 }
