@@ -9,6 +9,7 @@
 #include "runtime/base/LogOutput.h"
 #include "runtime/content/Templates.h"
 #include "runtime/draw/Drawing.h"
+#include "runtime/input/FullScreen.h"
 #include "runtime/input/Input.h"
 #include "runtime/input/KeyFingers.h"
 #include "runtime/input/SdlInput.h"
@@ -131,6 +132,7 @@ static void CaptureDrag() {
 // False when the app is to end.
 static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        SwitchFullScreen(event);
         if (TakeInput(event)) continue;
         if (event.type == SDL_QUIT) return false;
         const bool opens = world.clock.frame < 60; // what becomes of the window later is up to the players
@@ -183,6 +185,7 @@ static bool Play(const DriveOptions& options) {
     if (!window) return false;
     // An input method would keep letters that are keys here, and touch PCs would show their keyboard.
     SDL_StopTextInput();
+    RestoreFullScreen();
     ShowIcon();
     keyFingers->areNeeded = SDL_GetNumTouchDevices() == 0;
     sounds->Hear();
@@ -220,6 +223,7 @@ static constexpr const char* HELP =
   --verbose                Info and Debug lines too
 
 F5 reloads the templates.
+F11 fills the screen and gives it back, and the next start is as the last one was.
 )";
 
 int main(int count, char** values) {

@@ -1,6 +1,8 @@
 #include "runtime/input/Input.h"
 #include "runtime/draw/Camera.h"
+#include "runtime/draw/Device.h"
 #include "runtime/draw/Drawing.h"
+#include "runtime/input/FullScreen.h"
 #include "runtime/input/KeyFingers.h"
 #include "runtime/input/SdlInput.h"
 #include "runtime/object/Describe.h"
@@ -208,5 +210,22 @@ TEST_F(InputTest, WindowEventsAreTranslated) {
         TakeInput(event);
         world.Frame(0.02f);
         EXPECT_TRUE(input->WentDown(key)) << NameOf(key);
+    }
+}
+
+TEST(FullScreen, AHeldKeySwitchesItOnceAndTheNextStartIsAsTheLastOneWas) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    World world;
+    for (const bool wasOn : {false, true, false}) {
+        const std::unique_ptr<Device> device = Device::InWindow("", 300, 400);
+        const auto isOn = [&] { return (SDL_GetWindowFlags(device->Window()) & SDL_WINDOW_FULLSCREEN) != 0; };
+        RestoreFullScreen();
+        EXPECT_EQ(isOn(), wasOn);
+        for (const auto type : {SDL_KEYDOWN, SDL_KEYDOWN, SDL_KEYUP}) {
+            SDL_Event event = {.type = std::uint32_t(type)};
+            event.key.keysym.scancode = SDL_SCANCODE_F11;
+            SwitchFullScreen(event);
+        }
+        EXPECT_EQ(isOn(), !wasOn);
     }
 }
