@@ -122,11 +122,19 @@ TEST(WorldServicesTest, APageThatIsTooMuchIsOnlyALink) {
         for (int i = 0; i < count; ++i) all += text;
         return all;
     };
+    const std::string floats = "<style>i { float: left }</style>", row = "<tr><td>Play<td>fair.",
+                      tables = "<style>table { display: table } tr { display: table-row }"
+                               "td { display: table-cell }</style><table>";
     const std::pair<std::string, bool> pages[] = {{times(1000, "<DIV><p>Play<br>fair.</div>"), true},
                                                   {times(200, "<svg><path d='M0 0h9v9z'/></svg>"), true},
                                                   {times(20'000, "<div>"), false},
                                                   {times(20'000, "<div></b>"), false},
-                                                  {times(100'000, "Play fair. "), false}};
+                                                  {times(100'000, "Play fair. "), false},
+                                                  {floats + times(300, "<i>Play</i>"), true},
+                                                  {floats + times(3000, "<i>Play</i>"), false},
+                                                  {tables + "<tr><td colspan=9>" + times(2000, row), true},
+                                                  {tables + "<tr><td colspan=99999999>", false},
+                                                  {tables + times(40, "<tr><td><table>"), false}};
     for (const auto& [html, isShown] : pages) {
         World world;
         services->answers.Tell("http 200 " + html);

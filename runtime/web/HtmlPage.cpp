@@ -4,7 +4,9 @@
 #include "runtime/draw/Painter.h"
 #include "runtime/draw/TextLayout.h"
 
+#include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <litehtml/litehtml.h>
 
 DESCRIBE(HtmlPage, Graphic) { FIELDS(html, onLink); }
@@ -37,6 +39,43 @@ Color ColorOf(const litehtml::web_color& color) {
     return {float(color.red) / 255, float(color.green) / 255, float(color.blue) / 255,
             float(color.alpha) / 255};
 }
+
+// About how long a page with styles of its own takes. The library compares floats with each other, gives all
+// rows of a table as many cells as the longest one, and measures several times what lies in a table.
+struct Effort {
+    double boxes = 0, floats = 0, rows = 0, columns = 0;
+
+    void Add(const litehtml::element& element, double times = 1) {
+        const litehtml::style_display display = element.get_display();
+        if (display == litehtml::display_table) times *= 2.5;
+        double cells = 0;
+        for (int i = 0; i < int(element.get_children_count()); ++i) {
+            const litehtml::element::ptr child = element.get_child(i);
+            cells += std::max(1, std::atoi(child->get_attr("colspan", "1")));
+            Add(*child, times);
+        }
+        boxes += times;
+        floats += element.get_float() != litehtml::float_none;
+        if (display != litehtml::display_table_row) return;
+        ++rows;
+        columns = std::max(columns, cells);
+    }
+    // More than this takes longer than a second.
+    bool IsTooMuch() const { return boxes + floats * floats + rows * columns > 1'000'000; }
+};
+
+// The outermost element, which begins when all styles are known and no table has its cells yet.
+struct Top final : litehtml::html_tag {
+    using html_tag::html_tag;
+    bool isTooMuch = false;
+
+    void init() override {
+        Effort effort;
+        effort.Add(*this);
+        isTooMuch = effort.IsTooMuch();
+        if (!isTooMuch) html_tag::init();
+    }
+};
 } // namespace
 
 // The library lays the page out and asks for measures; what it wants drawn is kept until the page changes.
@@ -60,10 +99,12 @@ struct HtmlPage::Page final : litehtml::document_container {
     std::vector<Box> boxes;
     std::string followed; // the link that was clicked
     litehtml::document::ptr document;
+    std::shared_ptr<Top> top;
 
     Page(const std::string& html, int width) : source(html), width(width) {
         context.load_master_stylesheet(STYLE);
         document = litehtml::document::createFromUTF8(html.c_str(), this, &context);
+        if (top->isTooMuch) return;
         document->render(width);
         document->draw({}, 0, 0, nullptr);
     }
@@ -154,9 +195,10 @@ struct HtmlPage::Page final : litehtml::document_container {
     void import_css(std::string&, const std::string&, std::string&) override {}
     void set_clip(const litehtml::position&, const litehtml::border_radiuses&, bool, bool) override {}
     void del_clip() override {}
-    litehtml::element::ptr create_element(const char*, const litehtml::string_map&,
-                                          const litehtml::document::ptr&) override {
-        return {};
+    litehtml::element::ptr create_element(const char* name, const litehtml::string_map&,
+                                          const litehtml::document::ptr& owner) override {
+        if (top || std::string_view(name) != "html") return {};
+        return top = std::make_shared<Top>(owner);
     }
 };
 
@@ -168,6 +210,8 @@ HtmlPage::Page& HtmlPage::LaidOut(float width) {
     if (!page_ || page_->width != units || page_->source != html) page_ = std::make_unique<Page>(html, units);
     return *page_;
 }
+
+bool HtmlPage::IsTooMuch() { return LaidOut(object.Get<Element>()->Area().size.x).top->isTooMuch; }
 
 Vec2 HtmlPage::NaturalSize(Vec2 known) {
     return known.x > 0 ? Vec2(known.x, float(LaidOut(known.x).document->height())) : Vec2();

@@ -17,6 +17,9 @@ public:
     std::string html;
     Event<std::string> onLink; // with the link's address
 
+    // Whether the app would stand still for long to lay it out. Then it stays empty.
+    bool IsTooMuch();
+
     void Draw(Painter& painter, const Affine& place, const Rect& area, Color tint) override;
     Vec2 NaturalSize(Vec2 known) override;
     void OnPointerClick(PointerEvent& event) override;

@@ -65,8 +65,9 @@ void PageOverlay::Load(HtmlPage& page, const std::string& address) {
     services->http.Send({.address = address}, [shown = Ref(page), address](const HttpAnswer& answer) {
         if (!shown) return;
         // Without the page there is the way to it.
-        const bool isShown = answer.Ok() && IsBearable(answer.body);
-        shown->html = isShown ? answer.body : "<a href=\"" + address + "\">" + address + "</a>";
+        const std::string link = "<a href=\"" + address + "\">" + address + "</a>";
+        shown->html = answer.Ok() && IsBearable(answer.body) ? answer.body : link;
+        if (shown->IsTooMuch()) shown->html = link;
     });
 }
 
