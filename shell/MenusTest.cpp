@@ -741,7 +741,7 @@ TEST_F(Menus, RemindPeopleAfterTheHoursInTheName) {
     ASSERT_EQ(schedules.size(), 3u);
     EXPECT_EQ(schedules[0].key, "hours_24");
     EXPECT_EQ(schedules[0].delay, 86400);
-    EXPECT_EQ(schedules[0].text, "Your friends want a rematch!");
+    EXPECT_EQ(schedules[0].text, "Time for a rematch?");
     using Service = Shared::Notifications::AndroidLocalNotificationsService;
     for (const std::string icon : {Service::SMALL_ICON, Service::LARGE_ICON})
         EXPECT_TRUE(drawing->pictures.Find("shell/" + icon)) << icon;
