@@ -28,6 +28,8 @@ TEST(ListExtensions, PickTrimAndGroup) {
     const auto lastDigit = [](int n) { return n % 10; };
     EXPECT_EQ(MaxElement(list, lastDigit), 25);
     EXPECT_EQ(MinElement(list, lastDigit), 13);
+    const std::map<char, int> scores{{'a', 3}, {'b', 5}, {'c', 5}};
+    EXPECT_EQ(MaxElement(scores, [](const auto& entry) { return entry.second; }).first, 'b');
     EXPECT_EQ(IndexOf(list, [](int n) { return n % 5 == 0; }), 1);
     EXPECT_EQ(ToList(GroupSelect(list, 2)), (std::vector<Ints>{{13, 25}, {35, 43}, {54}}));
     const auto lazy = WithoutLast(Map(Ints{5, 5, 5}, std::plus()));

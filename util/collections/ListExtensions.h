@@ -38,14 +38,14 @@ template <Sequence S> ElementOf<const S> BestElement(const S& col, auto&& select
     auto at = std::ranges::begin(col);
     if (at == std::ranges::end(col))
         throw LibraryError(ErrorKind::InvalidOperation, "The sequence has no elements.");
-    ElementOf<const S> best = *at;
-    auto bestValue = selector(best);
+    std::optional<ElementOf<const S>> best(*at); // a dictionary's elements can't be assigned
+    auto bestValue = selector(*best);
     while (++at != std::ranges::end(col))
         if (const auto value = selector(*at); beats(value, bestValue)) {
-            best = *at;
+            best.emplace(*at);
             bestValue = value;
         }
-    return best;
+    return *std::move(best);
 }
 template <Sequence S> auto MaxElement(const S& col, auto&& selector) {
     return BestElement(col, selector, std::greater());
