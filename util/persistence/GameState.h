@@ -149,7 +149,9 @@ template <class T> class FileStore {
 public:
     Ref<T> GetChunk(const std::string& filename, int key) {
         const auto cached = chunks_.find(key);
-        return cached != chunks_.end() ? cached->second : LoadChunk(filename, key);
+        // A chunk ends with its template, when a game does. One that was missing stays so.
+        const bool isThere = cached != chunks_.end() && (cached->second || !cached->second.Raw());
+        return isThere ? cached->second : LoadChunk(filename, key);
     }
     Ref<T> LoadChunk(const std::string& filename, int key) {
         Ref<T>& chunk = chunks_[key];

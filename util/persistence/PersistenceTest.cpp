@@ -117,6 +117,8 @@ TEST(GameState, KeepsOneStateForEachKey) {
     FileStore<TestHelper> store;
     EXPECT_TRUE(store.GetChunk("Levels", 3)->onlyUpdateOnKeyPress);
     EXPECT_FALSE(store.GetChunk("Levels", 4));
+    templates->Forget(); // as when a game ends
+    EXPECT_TRUE(store.GetChunk("Levels", 3));
     store.SaveAll("levels.asset");
     EXPECT_EQ(Count(world.Lines(), "not intended to be run in app"), 2);
     EXPECT_ERROR(FeskarnUser::instance(), InvalidCast);
