@@ -114,9 +114,12 @@ TEST(ApplicationUtil, StoreLinksStartAppsThatAreThere) {
     EXPECT_EQ(Count(world.Told(), "links.opened market://details?id=com.ostrevan.brisolas"), 1);
 
     // A PC has a browser instead of the store's app.
-    services->answers.Tell("links.open[market://details?id=com.other] no");
-    ApplicationUtil::OpenURL("market://details?id=com.other");
-    EXPECT_EQ(Count(world.Told(), "links.opened https://store.test/store/apps/details?id=com.other"), 1);
+    for (const auto& [storeOpens, browserOpens] : {std::pair("yes", 0), {"no", 1}}) {
+        services->answers.Tell(std::string("links.open[market://details?id=com.other] ") + storeOpens);
+        ApplicationUtil::OpenURL("market://details?id=com.other");
+        EXPECT_EQ(Count(world.Told(), "links.opened https://store.test/store/apps/details?id=com.other"),
+                  browserOpens);
+    }
 }
 
 TEST(OstrevanApp, IsFoundByEachId) {
