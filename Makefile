@@ -1,6 +1,7 @@
 # The commands of this project. Each installs what is missing, then builds what it needs.
 #   make                 builds everything
-#   make play            starts the app          make test     runs all tests, then again with sanitizers
+#   make play            starts the app          make test     runs all tests
+#   make test-all        runs all tests, then again with sanitizers, which takes a while
 #   make bench           runs the benchmarks     make format   lays out the code
 #   make check-content   finds mistakes in templates, pictures, sounds and music
 #   make soak            plays every game hundreds of times, which takes a while
@@ -14,7 +15,7 @@ CTEST = ctest -j $(JOBS) --output-on-failure --no-tests=error --test-dir
 CLANG_FORMAT = clang-format-19
 SOURCES = find . -path './build*' -prune -o -name '*.h' -print0 -o -name '*.cpp' -print0
 
-.PHONY: all install play test test-plain test-address test-threads soak figures poster bench check-content format check-format
+.PHONY: all install play test test-all test-address test-threads soak figures poster bench check-content format check-format
 all: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS)
 
@@ -34,9 +35,9 @@ play: install $(BUILD)/build.ninja
 	@cmake --build $(BUILD) -j $(JOBS) --target brisolas
 	@$(BUILD)/brisolas
 
-test: test-plain test-address test-threads
-test-plain: all
+test: all
 	@$(CTEST) $(BUILD)
+test-all: test test-address test-threads
 test-address: install $(BUILD)-address/build.ninja
 	@cmake --build $(BUILD)-address -j $(JOBS)
 	@$(CTEST) $(BUILD)-address
