@@ -4,7 +4,8 @@ namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(ControllerBeyBlade, ControllerLivello) {
     FIELDS(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, flash,
-           texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
+           texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players,
+           youngTurnSeconds);
     NOT_EMPTY(suoniClang, homesFor3Players);
 }
 
@@ -57,6 +58,7 @@ void ControllerBeyBlade::SetJoystickActive(Player player, bool active) {
 void ControllerBeyBlade::StartTurn() {
     lastBeybladeAlive = nullptr;
     completedTurn = false;
+    turnBegan = TheWorld().clock.now;
     playersAlive = playersPlaying;
     for (const Player player : playersAlive) SetJoystickActive(player, true);
 }

@@ -16,6 +16,7 @@ public:
     Ref<Beyblade> beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2;
     BeybladeConfig beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players;
     std::vector<Vec3> homesFor3Players; // of RED, BLUE and GREEN
+    float youngTurnSeconds = 0;         // so long a turn's first collisions count
     std::vector<SoundRef> suoniClang;
     Ref<Object> flash; // switches itself off again
     Ref<FloatingTexts> texts;
@@ -29,12 +30,14 @@ public:
     Ref<Beyblade> lastBeybladeAlive;
     Player lastPlayerAlive = Player::RED;
     bool completedTurn = false;
+    double turnBegan = 0;
 
     void ConfigureGame();
     void ApplyBeybladeConfiguration(const BeybladeConfig& config);
     void ConfigureJoysticks();
 
     void StartTurn();
+    bool IsTurnYoung() const { return TheWorld().clock.now < turnBegan + youngTurnSeconds; }
     void BeybladeFellOff(Beyblade& beyblade);
     void CompleteTurn();
     Routine CompleteTurnRoutine();
