@@ -10,9 +10,10 @@ DESCRIBE(CannaDaPesca, Component) {
            initialBezierPoint, initialBezierManiglia, finalBezierPoint, finalBezierManiglia,
            splashParticleSystem, reelParticleSystem, shockParticle, reelAudioSource, player,
            throwingAnimationCurve, throwingSpeed, distanceToLaunchHook, retrievalPower, sideMovementModifier,
-           retrievalSpeed, slowedRetrievalMultiplier, acceleratedRetrievalMultipler, CPUThreshold,
-           easyModeRangeBotPull, mediumModeRangeBotPull, hardModeRangeBotPull, patienceBesideNet,
-           reelSoundLerpSpeed, throwingSounds, splashSounds, shockSound);
+           retrievalSpeed, untouchedMultiplierAmongFour, slowedRetrievalMultiplier,
+           acceleratedRetrievalMultipler, CPUThreshold, easyModeRangeBotPull, mediumModeRangeBotPull,
+           hardModeRangeBotPull, patienceBesideNet, reelSoundLerpSpeed, throwingSounds, splashSounds,
+           shockSound);
     OPERATIONS(OnJoystickKeep, OnReleaseJoystick);
 }
 
@@ -101,7 +102,9 @@ void CannaDaPesca::OnReleaseJoystick() {
 void CannaDaPesca::MoveHook() {
     const Vec3 target =
         anchor->Position() + joystickDirection.Normalized() * (retrievalPower * sideMovementModifier);
-    hook->SetPosition(MoveTowards(hook->Position(), target, 2 * retrievalSpeed * TheWorld().clock.delta));
+    const bool isSlower = joystickDirection == Vec3() && controller->fishingRodList.size() == 4;
+    const float speed = 2 * retrievalSpeed * (isSlower ? untouchedMultiplierAmongFour : 1);
+    hook->SetPosition(MoveTowards(hook->Position(), target, speed * TheWorld().clock.delta));
 }
 
 void CannaDaPesca::JoystickRetrievalSpeedModifier(Vec3 joystickValue) {

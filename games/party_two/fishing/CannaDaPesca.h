@@ -27,7 +27,8 @@ public:
     // ---- Reeling ----
     // Their product is how far from the anchor the joystick moves the point that the hook heads for.
     float retrievalPower = 0, sideMovementModifier = 0;
-    float retrievalSpeed = 0; // the hook goes twice as many units a second
+    float retrievalSpeed = 0;               // the hook goes twice as many units a second
+    float untouchedMultiplierAmongFour = 1; // for a hook that nobody steers
     float slowedRetrievalMultiplier = 0.5f, acceleratedRetrievalMultipler = 1.2f;
 
     // ---- The computer ----

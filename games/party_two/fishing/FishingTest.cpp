@@ -161,6 +161,23 @@ TEST(Fishing, TheComputerSoonPullsInWhatFollowsItsHookToTheNet) {
     EXPECT_EQ(blue.joystickDirection, Vec3(0, 1, 0));
 }
 
+TEST(Fishing, OnlyAmongFourAnUntouchedHookIsSlower) {
+    for (const int players : {1, 2, 4, TEAM_MATCH}) {
+        Strait strait(players);
+        CannaDaPesca& red = *strait.rules.redRod;
+        red.retrievalSpeed = red.originalRetrievalSpeedValue;
+        const auto wayIn = [&](Vec2 stick) {
+            red.OnJoystickKeep(stick);
+            const Vec3 from = red.hook->Position();
+            strait.RunFor(0.5f);
+            return Distance(from, red.hook->Position());
+        };
+        const float steered = wayIn({1, 0});
+        EXPECT_NEAR(wayIn({}) / steered, players < 4 ? 1 : red.untouchedMultiplierAmongFour, 0.02f)
+            << players;
+    }
+}
+
 TEST(Fishing, PullingHomeReelsFasterOnEitherShore) {
     TestGame game("Fishing", 2);
     game.RunFor(1);
