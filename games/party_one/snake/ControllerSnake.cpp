@@ -101,7 +101,8 @@ void ControllerSnake::OnPhysicsStep() {
 
 void ControllerSnake::SnakeHitSnakeBody(Snake& snakeDead, Snake& snakeAlive) {
     const bool hasRoundBegun = inizializzato && TheWorld().clock.now - gameStartTime > 0.2;
-    if (hasRoundBegun && snakeDead.giocatore != snakeAlive.giocatore) {
+    const auto side = [](const Snake& snake) { return PlayerMethods::Normalize(snake.Seat()); };
+    if (hasRoundBegun && side(snakeDead) != side(snakeAlive)) {
         AumentaPunteggioGiocatore(snakeAlive.giocatore);
         snakeAlive.ScoreParticles();
         // Beside the crash, and whole on the screen.

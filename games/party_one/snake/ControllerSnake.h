@@ -1,5 +1,5 @@
-// The match: all snakes grow on one beat, a head that hits something dies, and a body that was hit by another
-// seat's head scores. When at most one snake is left, all begin again.
+// The match: all snakes grow on one beat, a head that hits something dies, and a body that was hit by a
+// rival's head scores. When at most one snake is left, all begin again.
 #pragma once
 
 #include "games/common/FloatingTexts.h"

@@ -35,7 +35,8 @@ TEST(Snake, WhoScoresAndWhoDies) {
         {"its own body", 2, 1.9f, RED, RED, false, 0, 1},
         {"too early", 2, 0.05f, BLUE, RED, false, 0, 1},
         {"two heads", 2, 1.9f, BLUE, RED, true, 0, 0},
-        {"the partner's body", TEAM_MATCH, 1.9f, RED2, RED, false, 1, 3},
+        {"the partner's body", TEAM_MATCH, 1.9f, RED2, RED, false, 0, 3},
+        {"a rival's partner's body", TEAM_MATCH, 1.9f, BLUE2, RED2, false, 1, 3},
     };
     for (const auto& test : cases) {
         SCOPED_TRACE(test.what);
