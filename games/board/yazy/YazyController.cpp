@@ -195,7 +195,7 @@ Routine YazyController::BotRoutine() {
     ShowDices(true);
     for (int roll = 1; roll <= ROLLS && !AllDicesSelected(); ++roll) {
         AudioManagerExtensionMethod::Play(rollDicesSound);
-        co_await RollDicesRoutine(plan.hand);
+        co_await RollDicesRoutine(grid[roll - 1]);
         for (std::size_t slot = 0; slot < DICES; ++slot)
             if (plan.keepAfterRoll[slot] == roll) dicePlaces[slot]->SetSelected(true);
         co_await Seconds(AllDicesSelected() ? 1 : 0.2f);

@@ -96,6 +96,24 @@ TEST(Yazy, ATurnHasThreeRollsAndKeptDiceStay) {
     EXPECT_NE(rules.currentPlayer, writer);
 }
 
+TEST(Yazy, TheComputersDiceChangeWhenItThrowsThemAgainAndOnlyThen) {
+    Match match(1);
+    YazyController& rules = match.rules;
+    rules.currentPlayer = Player::RED;
+    rules.ChangeTurn();
+    for (const Ref<DicePlace>& place : rules.dicePlaces) place->currentDiceValue = 0;
+    Dices seen{};
+    int changes = 0;
+    for (; rules.turns >= 0; match.Frame())
+        for (std::size_t slot = 0; slot < DICES; ++slot) {
+            const DicePlace& place = *rules.dicePlaces[slot];
+            if (std::exchange(seen[slot], place.currentDiceValue) == place.currentDiceValue) continue;
+            EXPECT_FALSE(place.isSelected);
+            ++changes;
+        }
+    EXPECT_GT(changes, int(DICES)) << "more than in the first throw";
+}
+
 TEST(Yazy, WhileAFullColumnCelebratesNobodyRollsOrOpensAnExplanation) {
     Match match(2);
     for (std::size_t row = 1; row < match.rules.rows.size(); ++row) match.Cell(row).isUsed = true;
