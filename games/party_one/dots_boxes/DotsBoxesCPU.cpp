@@ -28,13 +28,22 @@ void DotsBoxesCPU::ExecuteTurnSequence(float findThreeLinerPercentage, float avo
     if (closes && FindBoxWithNumberOfLinesCompleted(3)) return;
     if (givesAway && FindBoxWithNumberOfLinesCompleted(2)) return;
     if (addsASecond && FindBoxWithNumberOfLinesCompleted(1)) return;
-    if (!FindBoxWithNumberOfLinesCompleted(0)) FindValidRandomBox();
+    if (!FindBoxWithNumberOfLinesCompleted(0) && !FindBoxWithNumberOfLinesCompleted(1)) FindValidRandomBox();
+}
+
+// A line that leaves this box safe must not give the one next door away.
+static bool MayDraw(const BoardBox& box, const BoardLine& side) {
+    return !side.IsCompleted() &&
+           (box.NumberOfLinesCompleted() >= 2 ||
+            std::ranges::count(side.BoxConnections(), 2, &BoardBox::NumberOfLinesCompleted) == 0);
 }
 
 bool DotsBoxesCPU::PlayBoxWithSides(int fewest, int most) {
     std::vector<BoardBox*> boxes = _boardBoxes;
     std::erase_if(boxes, [&](const BoardBox* box) {
-        return box->NumberOfLinesCompleted() < fewest || box->NumberOfLinesCompleted() > most;
+        return box->NumberOfLinesCompleted() < fewest || box->NumberOfLinesCompleted() > most ||
+               std::ranges::none_of(box->LineConnections(),
+                                    [&](const Ref<BoardLine>& side) { return MayDraw(*box, *side); });
     });
     if (!boxes.empty()) SelectBoxToPlay(*RastelFramework::RandomElemento(boxes));
     return !boxes.empty();
@@ -42,7 +51,7 @@ bool DotsBoxesCPU::PlayBoxWithSides(int fewest, int most) {
 
 void DotsBoxesCPU::SelectBoxToPlay(const BoardBox& box) {
     std::vector<Ref<BoardLine>> sides = box.LineConnections();
-    std::erase_if(sides, [](const Ref<BoardLine>& side) { return side->IsCompleted(); });
+    std::erase_if(sides, [&](const Ref<BoardLine>& side) { return !MayDraw(box, *side); });
     RastelFramework::RandomElemento(sides)->LineIsTouched();
 }
 

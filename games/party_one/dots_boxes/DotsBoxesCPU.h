@@ -1,4 +1,5 @@
-// The computer chooses a box by how many sides it has, and any free side of it: it never looks next door.
+// The computer chooses a box by how many sides it has, and any free side of it that gives no box next door
+// away.
 #pragma once
 
 #include "games/party_one/dots_boxes/Board.h"

@@ -102,5 +102,20 @@ TEST(DotsBoxes, TheComputerClosesOrGivesAwayAsItsChancesSay) {
     }
 }
 
+TEST(DotsBoxes, TheComputerGivesNoBoxAwayWhileAnotherLineIsFree) {
+    const auto hasTwo = [](const Ref<BoardBox>& box) { return box->NumberOfLinesCompleted() == 2; };
+    const auto isSafe = [&](const BoardLine* line) {
+        return !line->IsCompleted() && std::ranges::none_of(line->BoxConnections(), hasTwo);
+    };
+    for (int game = 0; game < 5; ++game) {
+        Page page;
+        TheWorld().random.Seed(game);
+        while (std::ranges::any_of(page.rules._lines, isSafe)) {
+            page.rules._gameCPU->ExecuteTurnSequence(1, 1);
+            ASSERT_EQ(std::ranges::count(page.rules._boxes, 3, &BoardBox::NumberOfLinesCompleted), 0);
+        }
+    }
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::DotsBoxes
