@@ -329,6 +329,23 @@ TEST(Battleship, TheComputerFollowsAShipToItsFarEndBeforeItTurnsBack) {
     }
 }
 
+TEST(Battleship, AfterTwoHitsTheComputerGoesOnAlongTheirLine) {
+    Sea game(1);
+    game.sea._botPlayTime = {100, 100};
+    game.BeginPlayAgainstComputer();
+    game.Shoot(*game.Board().GetRandomEmptyCell());
+    game.RunFor(1.5f);
+    ASSERT_EQ(game.sea.CurrentPlayer(), BLUE);
+    game.sea.PlaceShip(game.Piece(FOUR).ReferenceShip(), {4, 5}, 0);
+    const Vec2Int shots[] = {{5, 5}, {6, 5}};
+    const Vec2Int next[] = {{5, 4}, {7, 5}}; // at first it looks for water, which lies only below
+    for (int i = 0; i < 2; ++i) {
+        game.sea.OnTouchCell(*game.Board().CellAt(shots[i]));
+        game.RunFor(1.5f);
+        EXPECT_EQ(game.sea.GetCellAdjacentToLastHit(true, true)->Position(), next[i]);
+    }
+}
+
 TEST(Battleship, AtFullStrengthTheComputerCanMissOnlyItsFirstShot) {
     Sea game(1, {.difficulty = Difficulty::Easy});
     game.sea.difficultyInvervalEasy = {1, 1};
