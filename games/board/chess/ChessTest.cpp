@@ -12,11 +12,10 @@ class ChessGame : public TestGame {
 public:
     ControllerChess2& chess = *game.Get<ControllerChess2>();
 
-    explicit ChessGame(int players, Difficulty difficulty = Difficulty::Medium)
-        : TestGame("Chess", players, difficulty) {
+    explicit ChessGame(int players, Player first = Player::RED) : TestGame("Chess", players) {
         Object::Create("Sounds").Add<AudioManager>();
         templates->Load("VFX")->Copy();
-        host.LetBegin(host.GetNextPlayerInTurnCycle(Player::BLUE)); // RED, or RED2
+        host.LetBegin(first);
         RunFor(1.5f);
         Lines();
     }
@@ -89,6 +88,28 @@ TEST(Chess, ShowsEveryKindOfMove) {
     }
 }
 
+TEST(Chess, WhoeverBeginsEachQueenStandsOnHerColourAndPiecesMoveWhereTheyAreSeen) {
+    const struct {
+        Player first;
+        const char *moves, *shown;
+    } cases[] = {
+        {Player::RED, "d2d4 e7e5 d4e5", "rnbqkbnr/pppp1ppp/8/4P3/8/8/PPP1PPPP/RNBQKBNR"},
+        {Player::BLUE, "a7a5 b2b4 a5b4 a2a3 b4a3 c1b2 a3b2 h2h3 b2a1",
+         "rnbqkbnr/1ppppppp/8/8/8/7P/2PPPPP1/qN1QKBNR"},
+    };
+    for (const auto& [first, moves, shown] : cases) {
+        ChessGame game(2, first);
+        for (const Player owner : {Player::RED, Player::BLUE})
+            for (const Chess2Piece* piece : game.chess.GetPiecesOfPlayer(owner)) {
+                const Vec3 place = piece->object.Position();
+                const bool isLight = (int(place.x) + int(place.y)) % 2 != 0;
+                if (piece->tipoPezzo == Chess2Piece::TipoPezzo::Regina) EXPECT_EQ(isLight, owner == first);
+            }
+        game.Play(moves);
+        EXPECT_EQ(game.Shown(), shown);
+    }
+}
+
 TEST(Chess, ThePiecesStandReadyButWaitForTheCountdown) {
     TestGame game("Chess", 1);
     const auto& chess = game.At<ControllerChess2>();
@@ -112,7 +133,7 @@ TEST(Chess, AFingerThatIsTakenAwayHasNotTapped) {
 }
 
 TEST(Chess, PartnersTakeTurns) {
-    ChessGame game(Ostrevan::Shared::NPlayers::TEAM_MATCH);
+    ChessGame game(Ostrevan::Shared::NPlayers::TEAM_MATCH, Player::RED2);
     const struct {
         Player seat;
         const char* move;

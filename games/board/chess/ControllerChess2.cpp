@@ -49,6 +49,8 @@ void ControllerChess2::Initialize() {
 void ControllerChess2::GeneratePieces() {
     fullPlayer = isVsComputer ? Player::RED : gameView()->GetNextStartingPlayer();
     player = startingPlayer = PlayerMethods::Normalize(fullPlayer);
+    for (auto& file : board)
+        for (Chess2Square& square : file) square.piecePosition.x = Mirrored(square.coordinate.x) + 0.5f;
     constexpr TipoPezzo officers[] = {TipoPezzo::Torre,   TipoPezzo::Cavallo, TipoPezzo::Alfiere,
                                       TipoPezzo::Regina,  TipoPezzo::Re,      TipoPezzo::Alfiere,
                                       TipoPezzo::Cavallo, TipoPezzo::Torre};
@@ -180,7 +182,7 @@ void ControllerChess2::ShowCheck(bool isShown) {
 void ControllerChess2::OnTap(ToccoRef tocco) {
     if (!canTap() || tocco->isCancellato) return;
     const Vec3 at = tocco->posizioneWorld;
-    Chess2Square* const square = GetSquare({int(std::floor(at.x)), int(std::floor(at.y))});
+    Chess2Square* const square = GetSquare({Mirrored(int(std::floor(at.x))), int(std::floor(at.y))});
     if (!square) return;
     const bool isOwn = !square->IsFree() && square->piece->player == player;
     if (!selectedPiece) {

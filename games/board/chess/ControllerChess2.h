@@ -47,6 +47,9 @@ public:
     ControllerChess2();
     ~ControllerChess2() override;
 
+    // The column that shows a file, and the file that a column shows. While BLUE has the light pieces the
+    // board is mirrored, so that each queen stands on her own colour.
+    int Mirrored(int file) const { return startingPlayer == Player::BLUE ? 7 - file : file; }
     static bool IsCoordinateOutsideBoard(Vec2Int coordinate);
     // None outside the board.
     Chess2Square* GetSquare(Vec2Int coordinate);
