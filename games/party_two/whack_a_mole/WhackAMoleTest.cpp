@@ -66,16 +66,18 @@ TEST(WhackAMole, TheMalletFallsOnEveryBlow) {
     }
 }
 
-TEST(WhackAMole, TheComputerTapsItsMoleBesideManyFingers) {
+TEST(WhackAMole, TheComputerTapsEachOfItsMolesBesideManyFingers) {
     Patch patch(1);
     for (int finger = 1; finger <= 4; ++finger)
         input->Press(finger, drawing->ScreenSize() * (0.1f * float(finger) + 0.2f));
     patch.rules.ImpostaDifficolta(1);
-    patch.RunFor(0.1f);
-    patch.rules.nextColor = Giocatore::BLUE;
-    patch.Call();
+    for (int mole = 0; mole < 2; ++mole) {
+        patch.RunFor(0.15f); // the second comes out before the first is tapped
+        patch.rules.nextColor = Giocatore::BLUE;
+        patch.Call();
+    }
     patch.RunFor(0.35f);
-    EXPECT_EQ(patch.rules.GetPunteggioGiocatore(Player::BLUE), 1);
+    EXPECT_EQ(patch.rules.GetPunteggioGiocatore(Player::BLUE), 2);
 }
 
 TEST(WhackAMole, WavesComeAsOftenAtAnyFrameRate) {
