@@ -153,7 +153,7 @@ TEST(BrokenTiles, ALongFallDoesNotReachIntoTheNextRound) {
     EXPECT_EQ(round.At("Penguins").Find("Splash"), nullptr);
 }
 
-TEST(BrokenTiles, TheComputerPlansAroundHoles) {
+TEST(BrokenTiles, TheComputerPlansAroundHolesToTheFirmestIce) {
     Round round(1);
     BrokenTilesBot& bot = *round.ice.bot;
     bot.currentBrokenTileChance = 0;
@@ -173,7 +173,12 @@ TEST(BrokenTiles, TheComputerPlansAroundHoles) {
             EXPECT_FALSE(round.ice.grid[last]->isBroken);
         }
     }
-    round.Break({{1, 0}, {0, -1}});
+    for (const Ref<BrokenTilesTile>& tile : round.ice.grid) tile->state = 2;
+    round.Tile({2, -3}).state = 1;
+    EXPECT_EQ(bot.GetPathTarget(), round.ice.FindPlayerTileIndex({2, -3}));
+
+    round.Break({{1, 0}});
+    round.Tile({0, -1}).shaker->SetEnabled(true);
     EXPECT_TRUE(bot.GetAStarPath().empty()) << "marooned";
     round.Put(1, {-3.6f, 0});
     EXPECT_TRUE(bot.GetAStarPath().empty()) << "off the grid";
