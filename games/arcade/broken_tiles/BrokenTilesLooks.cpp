@@ -13,7 +13,7 @@ public:
     std::vector<Ref<SpriteRenderer>> slabs;
     std::vector<Ref<Object>> turned; // so that neighbours don't look alike
 
-    void OnStarted() override {
+    void OnCreated() override { // before the tile is first drawn
         tile_ = object.Get<BrokenTilesTile>();
         const auto [row, column] = tile_->gridIndex;
         const Vec2Int size = BrokenTilesController::instance->gridSize;

@@ -53,7 +53,9 @@ TEST(BrokenTiles, APenguinStandsOnEveryTileInReach) {
     round.ice.DestroyGrid();
     round.ice.gridSize = {8, 8};
     round.ice.GenerateGrid();
-    EXPECT_EQ((round.ice.grid[{0, 0}]->object.Position().xy()), Vec2(-4.5f, -4.5f));
+    const BrokenTilesTile& first = *round.ice.grid[{0, 0}];
+    EXPECT_EQ(first.object.Position().xy(), Vec2(-4.5f, -4.5f));
+    EXPECT_EQ(first.tileStates[0]->LocalScale().x, 0) << "it surfaces";
 }
 
 TEST(BrokenTiles, AWideScreenHasMoreIceAndGoesOnShowingAllOfIt) {

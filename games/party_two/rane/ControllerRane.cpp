@@ -50,6 +50,7 @@ void ControllerRane::SpawnaMosca(PosizioneMosca& posizioneMosca) {
     PoolSystem& pool = TheWorld().random.Chance(0.2f) ? *poolLibellule : *poolMosche;
     posizioneMosca.mosca = pool.Istanzia(posizioneMosca.posizione->Position());
     posizioneMosca.occupata = true;
+    if (posizioneMosca.mosca) posizioneMosca.mosca->Get<Animator>()->Play("Arrive");
 }
 
 } // namespace Ostrevan::Brisolas::Rane

@@ -85,5 +85,20 @@ TEST(Rane, OneInsectMoreThanTheLimitMayBeOut) {
     EXPECT_EQ(pond.rules.ContaMosche(), pond.rules.moscheMassimeContemporaneamente + 1);
 }
 
+TEST(Rane, AnInsectSwellsEachTimeItComes) {
+    Pond pond;
+    for (int time = 0; time < 5; ++time) {
+        for (PoolSystem* pool : {pond.rules.poolMosche.Get(), pond.rules.poolLibellule.Get()})
+            pool->DisattivaTutti();
+        pond.rules.CompariMosca();
+        const auto place =
+            std::ranges::find_if(pond.rules.posizioniMosca, [](auto& each) { return each.occupata; });
+        const Object& body = *place->mosca->Find("Body");
+        EXPECT_EQ(body.LocalScale().x, 0) << time;
+        pond.RunFor(0.5f);
+        EXPECT_GT(body.LocalScale().x, 1) << time;
+    }
+}
+
 } // namespace
 } // namespace Ostrevan::Brisolas::Rane

@@ -35,6 +35,17 @@ TEST(Topolini, EachCheeseGoesToOneMouseAndComesBackAwayFromIt) {
     }
 }
 
+TEST(Topolini, APawsPrintGrowsEachTimeFromNothing) {
+    Kitchen kitchen(2);
+    const Object& print = kitchen.rules.zampe[0]->avviso->Child(0);
+    for (int paw = 0; paw < 2; ++paw) {
+        kitchen.rules.zampe[0]->Entra(1);
+        EXPECT_EQ(print.LocalScale().x, 0) << paw;
+        kitchen.RunFor(3);
+        EXPECT_EQ(print.LocalScale().x, 1) << paw;
+    }
+}
+
 TEST(Topolini, AStunLastsThreeSecondsAndOutlastsAHeldButton) {
     Kitchen kitchen(2);
     kitchen.red.velocitaMovimento = 0;

@@ -35,7 +35,8 @@ Routine ZampaGatto::EntraRoutine(float posizione) {
     RastelTween::Muovi(bloccoX, meta, velocitaEntrata)->SetCurvaAnimazione(curvaEntrata);
     avviso->SetActive(true);
     avviso->SetPosition(meta);
-    RastelTween::Scala(avviso->Child(0), 1, 1 + velocitaZampaGiu)->SetFrom(Vec3(0, 0, 1));
+    avviso->Child(0).SetLocalScale(0);
+    RastelTween::Scala(avviso->Child(0), 1, 1 + velocitaZampaGiu);
     co_await Seconds(1);
     AbbassaZampa();
     co_await Seconds(velocitaZampaSu + 1.1f);

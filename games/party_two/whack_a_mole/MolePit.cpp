@@ -79,7 +79,7 @@ void MolePit::OnLateFrame() {
 }
 
 void MolePit::ShowBlow() {
-    blow->CrossFade("Bonk", 0);
+    blow->Play("Bonk");
     RastelTween::Scala(face->object, 1, 0.3f)
         ->SetFrom(Vec3(1.25f, 0.65f, 1))
         ->SetCurvaAnimazione(CurvaAnimazione::BackOut());

@@ -60,6 +60,7 @@ TEST(WhackAMole, TheMalletFallsOnEveryBlow) {
         pit.PopMole(Giocatore::RED);
         patch.RunFor(0.3f);
         pit.Struck();
+        EXPECT_EQ(pit.blow->object.Find("Plaster")->LocalScale().x, 0) << blow;
         patch.RunFor(0.05f);
         EXPECT_EQ(pit.blow->object.Find("Mallet")->Get<SpriteRenderer>()->color.a, 1) << blow;
         patch.RunFor(1.5f);
