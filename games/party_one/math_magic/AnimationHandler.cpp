@@ -39,7 +39,7 @@ Routine AnimationHandler::ActivateButtonInteractionRoutine() {
     Fade(timerText->object, 1, fadeInDuration);
     co_await Seconds(0.1f);
     state = State::Open;
-    mathMagicController->canTap = true;
+    mathMagicController->ReadStatement();
     mathButtonHandler->ActivateButtonInteraction();
 }
 

@@ -41,9 +41,7 @@ void MathMagicController::PrepareBot() {
 void MathMagicController::OnFrame() {
     if (!CPU || !canTap || !animationHandler->canAnswer()) return;
     timer += TheWorld().clock.delta;
-    if (timer < timerThreshold) return;
-    timer = 0;
-    BotAnswer();
+    if (timer >= timerThreshold) BotAnswer();
 }
 
 void MathMagicController::BotAnswer() {
@@ -53,9 +51,13 @@ void MathMagicController::BotAnswer() {
 
 // It presses when it rightly believes a true statement, or wrongly a false one.
 void MathMagicController::AnswerQuestionRoutine(bool correct) {
-    if (correct != mathHandler->CheckAnswerIsCorrect()) return;
-    playerAnswerHandler.front()->SelectAnswer();
-    CalculateNewBotReaction();
+    if (correct == mathHandler->CheckAnswerIsCorrect()) playerAnswerHandler.front()->SelectAnswer();
+}
+
+void MathMagicController::ReadStatement() {
+    canTap = true;
+    timer = 0;
+    if (CPU) CalculateNewBotReaction();
 }
 
 // Drifts towards a time that grows with `difficoltaCalcolata`.

@@ -133,12 +133,24 @@ TEST(MathMagic, NobodyCanAnswerBeforeTheButtonsComeOn) {
     quiz.rules.timerThreshold = 100;
     quiz.Press(RED);
     const long long score = quiz.Score(RED);
-    const float timer = quiz.rules.timer;
     quiz.RunUntil([&] { return quiz.cycle.isTimerOn(); });
     quiz.At<PlayerAnswerHandler>("InGame/Answers/RED").SelectAnswer();
     quiz.RunUntil([&] { return quiz.IsOpen(); });
     EXPECT_EQ(quiz.Score(RED), score);
-    EXPECT_NEAR(quiz.rules.timer, timer, 0.05f);
+}
+
+// Also when nobody has answered the last one, and the time it took was longer than any statement stands.
+TEST(MathMagic, TheComputerReadsEachStatementAnew) {
+    for (const bool isAnswered : {true, false}) {
+        Quiz quiz(1);
+        quiz.rules.timerThreshold = 100;
+        quiz.RunFor(2);
+        if (isAnswered) quiz.Press(RED);
+        quiz.RunUntil([&] { return !quiz.IsOpen(); });
+        quiz.RunUntil([&] { return quiz.IsOpen(); });
+        EXPECT_LT(quiz.rules.timer, 0.05f);
+        EXPECT_LT(quiz.rules.timerThreshold, quiz.cycle.timerMaxValue);
+    }
 }
 
 TEST(MathMagic, AnUnansweredStatementLeavesOnceAndScoresNothing) {

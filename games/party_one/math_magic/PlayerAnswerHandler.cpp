@@ -34,7 +34,6 @@ void PlayerAnswerHandler::SelectAnswer() {
     if (!animationHandler->canAnswer()) return;
     animationHandler->CloseStatement();
     mathHandler->ConfirmIfCorrectAnswer(player, object);
-    if (mathMagicController->CPU) mathMagicController->CalculateNewBotReaction();
 }
 
 } // namespace Ostrevan::Brisolas::MathMagic
