@@ -9,6 +9,7 @@ DESCRIBE(CardLook, Component) { FIELDS(card, refuseSound); }
 void CardLook::FlyInFrom(Vec2 place) {
     flightStart_ = place - object.Parent()->Position().xy();
     flight_ = 1;
+    object.SetLocalPosition(flightStart_); // it may be drawn before its first OnLateFrame
 }
 
 void CardLook::Refuse() {

@@ -1,5 +1,6 @@
 #include "frames/TestGame.h"
 #include "games/party_one/solitaire/CameraAdjuster.h"
+#include "games/party_one/solitaire/CardLook.h"
 #include "games/party_one/solitaire/DeadEnd.h"
 
 #include <sstream>
@@ -87,6 +88,18 @@ struct Patience : TestGame {
     }
     int CardObjects() { return int(TheWorld().All<Card>().size()); }
 };
+
+TEST(Solitaire, ADealtCardIsFirstSeenByTheStock) {
+    Patience game;
+    std::set<const Card*> seen;
+    for (int frame = 0; frame < 40; ++frame, game.Frame())
+        for (const Ref<Card>& card : game.table.cardObjects) {
+            if (!card || !seen.insert(card.Get()).second) continue;
+            const Vec2 look = card->look->object.Position().xy();
+            EXPECT_LT(Distance(look, game.stock.Place()), Distance(look, card->object.Position().xy()));
+        }
+    EXPECT_EQ(seen.size(), 28u);
+}
 
 TEST(Solitaire, TheStockDrawsByDifficultyAndComesRoundInTheSameOrder) {
     const std::pair<Difficulty, std::vector<std::string>> cases[] = {
