@@ -527,7 +527,10 @@ TEST_F(Interface, AHandThatRestsOnAListHoldsItForNobody) {
 object: Canvas
 Canvas: {}
 children:
-- {object: List, Element: {size: [1000, 1800]}, ScrollView: {}, children: [{object: Rows, Element: {anchor: fillTop, size: [0, 9000]}}]}
+- object: List
+  Element: {size: [1000, 1800]}
+  ScrollView: {}
+  children: [{object: Rows, Element: {anchor: fillTop, size: [0, 9000]}, children: [{object: Row, Element: {anchor: fill}, Shape: {}}]}]
 )");
     ScrollView& list = *canvas.Find("List")->Get<ScrollView>();
     const auto flick = [&] {
@@ -543,6 +546,14 @@ children:
     const float way = flick();
     input->Press(2, {100, 300});
     for (int i = 0; i < 3; ++i) EXPECT_NEAR(flick(), way, 0.05f * way) << i;
+    input->Release(2);
+    world.RunFor(0.1f, 1 / 60.0f);
+    // Nor does one that has stopped it.
+    list.SetPosition({0, 1});
+    Stroke(world, {540, 800}, {540, 1000}, 0.06f, 60, 0.5f, 0);
+    input->Press(2, {100, 300});
+    world.RunFor(1, 1 / 60.0f);
+    for (int i = 0; i < 3; ++i) EXPECT_GT(flick(), 0.8f * way) << i;
 }
 
 TEST_F(Interface, AFlickMovesAListAsFarAtEveryFrameRate) {

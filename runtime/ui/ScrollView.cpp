@@ -94,10 +94,12 @@ void ScrollView::Grip(int finger, Vec2 point) {
 void ScrollView::OnDrag(PointerEvent& event) {
     if (!content || !IsActive()) return;
     // The list follows one finger, and the next one when that is lifted. A hand that rests there and slips a
-    // little holds it for nobody else.
-    const bool onlyStirs = !event.dragsUnmoved && input->OnlyStirs(event.pressPoint, event.point);
+    // little holds it for nobody else, even if it has stopped the list.
+    const bool onlyStirs = input->OnlyStirs(event.pressPoint, event.point);
     if (event.finger != finger_) {
-        if (onlyStirs || (IsDragged() && !isOnlyStirred_)) return;
+        const bool takesOver =
+            IsDragged() ? isOnlyStirred_ && !onlyStirs : !onlyStirs || (event.dragsUnmoved && !IsMoving());
+        if (!takesOver) return;
         Grip(event.finger, event.point - event.moved);
     }
     isOnlyStirred_ = onlyStirs;
