@@ -146,8 +146,10 @@ bool Animator::Play(std::string_view state, int layer, float from) {
 
 bool Animator::CrossFade(std::string_view state, float seconds, int layer) {
     const int index = StateIndex(state, layer);
-    if (index >= 0) Enter(Playing(layer), index, seconds);
-    return index >= 0;
+    if (index < 0) return false;
+    Enter(Playing(layer), index, seconds);
+    Evaluate();
+    return true;
 }
 
 void Animator::Enter(PlayingLayer& layer, int state, float seconds) {

@@ -107,6 +107,9 @@ TEST_F(Animating, ShowsItsPoseBeforeItsFirstFrame) {
     EXPECT_FLOAT_EQ(eye.LocalPosition().x, 0.25f); // the moment that its parameter says
     animator->Play("Leap");
     EXPECT_EQ(body.LocalScale(), Vec3(6, 6, 3));
+    animator->Play("Rest");
+    animator->CrossFade("Leap", 0);
+    EXPECT_EQ(body.LocalScale(), Vec3(6, 6, 3));
     frog->SetActive(false);
     animator->Play("Rest", 0, 0.5f);
     frog->Find("Body")->SetLocalPosition({});
