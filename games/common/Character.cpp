@@ -73,7 +73,9 @@ void Character::Move() {
     }
     stretch -= 0.14f * effort_;
     // A mood may begin and end in mid-air.
-    place.y = height_ = Lerp(height_, place.y, Smoothing(20, TheWorld().clock.delta));
+    if (std::exchange(shownMood_, mood) != mood) leap_ = figure->LocalPosition().y - place.y;
+    leap_ = Lerp(leap_, 0, Smoothing(20, TheWorld().clock.delta));
+    place.y = std::max(place.y + leap_, 0.0f);
     // Whose turn it is stands out among partners.
     size_ = Lerp(size_, mood == Mood::Eager ? 1.2f : 1, Smoothing(10, TheWorld().clock.delta));
     figure->SetLocalPosition(place);

@@ -48,7 +48,9 @@ private:
     void SlantLids();
     void Move();
 
-    float effort_ = 0, size_ = 1, height_ = 0;
+    float effort_ = 0, size_ = 1;
+    Mood shownMood_ = Mood::Calm;
+    float leap_ = 0; // from where the mood before left the figure to where the present one has it
 };
 
 } // namespace Ostrevan::Brisolas::Game
