@@ -123,6 +123,7 @@ TEST(WorldServicesTest, APageThatIsTooMuchIsOnlyALink) {
         return all;
     };
     const std::string floats = "<style>i { float: left }</style>", row = "<tr><td>Play<td>fair.",
+                      boxes = "<style>i { display: inline-block }</style>",
                       tables = "<style>table { display: table } tr { display: table-row }"
                                "td { display: table-cell }</style><table>";
     const std::pair<std::string, bool> pages[] = {{times(1000, "<DIV><p>Play<br>fair.</div>"), true},
@@ -134,6 +135,8 @@ TEST(WorldServicesTest, APageThatIsTooMuchIsOnlyALink) {
                                                   {floats + times(3000, "<i>Play</i>"), false},
                                                   {tables + "<tr><td colspan=9>" + times(2000, row), true},
                                                   {tables + "<tr><td colspan=99999999>", false},
+                                                  {tables + times(1500, "<tr><td rowspan=1500>Play"), false},
+                                                  {boxes + times(40, "<i>Play "), false},
                                                   {tables + times(40, "<tr><td><table>"), false}};
     for (const auto& [html, isShown] : pages) {
         World world;

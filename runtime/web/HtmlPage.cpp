@@ -41,13 +41,18 @@ Color ColorOf(const litehtml::web_color& color) {
 }
 
 // About how long a page with styles of its own takes. The library compares floats with each other, gives all
-// rows of a table as many cells as the longest one, and measures several times what lies in a table.
+// rows of a table as many cells as the longest one, and measures several times what lies in a table, in a
+// float or in a box within a line.
 struct Effort {
-    double boxes = 0, floats = 0, rows = 0, columns = 0;
+    double boxes = 0, floats = 0, rows = 0, columns = 0, tallCells = 0;
 
     void Add(const litehtml::element& element, double times = 1) {
         const litehtml::style_display display = element.get_display();
-        if (display == litehtml::display_table) times *= 2.5;
+        const bool isFloat = element.get_float() != litehtml::float_none;
+        if (display == litehtml::display_table || display == litehtml::display_inline_table)
+            times *= 2.5;
+        else if (display == litehtml::display_inline_block || isFloat)
+            times *= 2;
         double cells = 0;
         for (int i = 0; i < int(element.get_children_count()); ++i) {
             const litehtml::element::ptr child = element.get_child(i);
@@ -55,13 +60,14 @@ struct Effort {
             Add(*child, times);
         }
         boxes += times;
-        floats += element.get_float() != litehtml::float_none;
+        floats += isFloat;
+        tallCells += std::atoi(element.get_attr("rowspan", "1")) > 1; // they push those below them aside
         if (display != litehtml::display_table_row) return;
         ++rows;
         columns = std::max(columns, cells);
     }
     // More than this takes longer than a second.
-    bool IsTooMuch() const { return boxes + floats * floats + rows * columns > 1'000'000; }
+    bool IsTooMuch() const { return boxes + floats * floats + rows * (columns + tallCells) > 1'000'000; }
 };
 
 // The outermost element, which begins when all styles are known and no table has its cells yet.
