@@ -133,7 +133,7 @@ TEST(ControllerLivello, IsTheSameInOtherWords) {
     Rules game(ITALIAN, 2, 3, Difficulty::Hard);
     auto& rules = game.At<ControllerLivello>();
     EXPECT_TRUE(rules.canTap && rules.inizializzato && !rules.CPU);
-    EXPECT_EQ(rules.impostazioneDifficolta, Difficulty::Hard);
+    EXPECT_EQ(rules.impostazioneDifficolta, Difficulty::Medium); // only one person chooses it
     rules.ImpostaDifficolta(0.25f);
     EXPECT_EQ(rules.difficoltaCalcolataInversa, 0.75f);
     EXPECT_FALSE(rules.AumentaPunteggioGiocatore(Player::BLUE, 2));

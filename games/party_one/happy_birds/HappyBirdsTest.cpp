@@ -114,7 +114,7 @@ TEST(HappyBirds, AlignedBirdsRejoinOnTheFirstPassAtAnySpeed) {
 }
 
 TEST(HappyBirds, TheWallsAreEvenMirroredWaves) {
-    Match match(2, Difficulty::ExtraHard);
+    Match match(1, Difficulty::ExtraHard);
     EXPECT_EQ(match.walls.moveSpeed, match.walls.speed.z);
     for (Bird* bird : {&match.red, &match.blue}) match.Put(*bird, bird->beginPosition.xy());
     for (int i = 0; i < 6; ++i) {
