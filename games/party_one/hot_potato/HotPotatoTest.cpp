@@ -43,6 +43,7 @@ TEST(HotPotato, AThrowAstrayScoresForAllButItsThrowersSide) {
     for (const Case& c :
          {Case{4, Player::GREEN, 17, {0, 0, 0, 0}}, // into a mitt
           Case{3, Player::BLUE, 17, {0, 0, 0, 0}}, Case{TEAM_MATCH, Player::BLUE2, 17, {0, 0, 0, 0}},
+          Case{2, Player::RED, 12.5f, {0, 0, 0, 0}},
           Case{4, Player::GREEN, 45, {1, 1, 0, 1}}, // straight at YELLOW, who may not catch
           Case{3, Player::RED, -40, {0, 1, 1, 0}}, Case{TEAM_MATCH, Player::RED2, -40, {0, 1, 0, 0}},
           Case{TEAM_MATCH, Player::BLUE2, -40, {1, 0, 0, 0}}}) {
