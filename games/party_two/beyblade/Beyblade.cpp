@@ -22,7 +22,6 @@ void Beyblade::SetBeybladeConfig(const BeybladeConfig& config) {
     ResetSize();
     velocita = config.BeybladeVelocity;
     potenzaCollisione = config.BeybladeCollisionPower;
-    quotaPrimeCollisioni = config.BeybladeFirstCollisionsShare;
     potenzaAttrazioneCentro = config.BeybladeCenterAttractionForce;
     velocitaMassima = config.BeybladeVelocityLimit;
     velocitaRotazione = config.BeybladeRotationSpeed;
@@ -90,8 +89,7 @@ void Beyblade::OnCollisionBegan3D(const Contact3D& contact) {
     // The slower one is knocked harder, and so is one that is far out.
     const Vec3 position = myBody->Position();
     myBody->Push((position - contact.otherBody->Position()) * std::clamp(otherSpeed - speed, 1.0f, 2.0f) *
-                 potenzaCollisione * (controller->IsTurnYoung() ? quotaPrimeCollisioni : 1) *
-                 Remap(position.Length(), 0, 2, 1, 1.5f));
+                 potenzaCollisione * controller->CollisionShare() * Remap(position.Length(), 0, 2, 1, 1.5f));
     look->Clash(contact);
 }
 

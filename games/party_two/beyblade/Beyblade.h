@@ -16,12 +16,11 @@ struct BeybladeConfig {
     float BeybladeVelocity = 15;
     float BeybladeVelocityLimit = 100;
     float BeybladeCollisionPower = 150;
-    float BeybladeFirstCollisionsShare = 1; // of that power, which collisions have while a turn is young
     float BeybladeCenterAttractionForce = 2;
     float BeybladeRotationSpeed = 5000;
 };
 RECORD_FIELDS(BeybladeConfig, BeybladeScale, BeybladeVelocity, BeybladeVelocityLimit, BeybladeCollisionPower,
-              BeybladeFirstCollisionsShare, BeybladeCenterAttractionForce, BeybladeRotationSpeed)
+              BeybladeCenterAttractionForce, BeybladeRotationSpeed)
 
 class Beyblade : public Component, public ContactListener3D {
 public:
@@ -37,7 +36,6 @@ public:
     // ---- From the configuration ----
     float velocita = 1; // the acceleration of a full push
     float potenzaCollisione = 10, potenzaAttrazioneCentro = 10, velocitaMassima = 10;
-    float quotaPrimeCollisioni = 1;
     float velocitaRotazione = 0; // degrees a second
     Vec3 beybladeScale{1, 1, 1};
 

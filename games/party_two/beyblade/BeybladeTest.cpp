@@ -101,8 +101,8 @@ TEST(Beyblade, WhoIsRammedFliesFurther) {
     EXPECT_GT(arena.Top(BLUE).myBody->velocity.x, 1 + std::abs(arena.Top(RED).myBody->velocity.x));
 }
 
-TEST(Beyblade, AmongThreeAndMoreATurnBeginsWithGentleKnocks) {
-    for (const int count : {2, 3, 4}) {
+TEST(Beyblade, AmongMoreThanTwoATurnBeginsWithGentleKnocks) {
+    for (const int count : {2, 3, 4, TEAM_MATCH}) {
         const auto knock = [&](float after) {
             Arena arena(count);
             arena.RunFor(after);

@@ -5,7 +5,7 @@ namespace Ostrevan::Brisolas::Beyblade {
 DESCRIBE(ControllerBeyBlade, ControllerLivello) {
     FIELDS(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, flash,
            texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players,
-           youngTurnSeconds);
+           firstCollisionsShare, firstCollisionsSeconds);
     NOT_EMPTY(suoniClang, homesFor3Players);
 }
 
@@ -61,6 +61,11 @@ void ControllerBeyBlade::StartTurn() {
     turnBegan = TheWorld().clock.now;
     playersAlive = playersPlaying;
     for (const Player player : playersAlive) SetJoystickActive(player, true);
+}
+
+float ControllerBeyBlade::CollisionShare() const {
+    const bool isFirst = TheWorld().clock.now < turnBegan + firstCollisionsSeconds;
+    return isFirst && playersPlaying.size() > 2 ? firstCollisionsShare : 1;
 }
 
 void ControllerBeyBlade::OnTriggerLeft3D(const Contact3D& contact) {

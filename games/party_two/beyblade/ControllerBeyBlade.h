@@ -16,7 +16,8 @@ public:
     Ref<Beyblade> beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2;
     BeybladeConfig beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players;
     std::vector<Vec3> homesFor3Players; // of RED, BLUE and GREEN
-    float youngTurnSeconds = 0;         // so long a turn's first collisions count
+    // Among more than two, collisions begin with this share of their power.
+    float firstCollisionsShare = 1, firstCollisionsSeconds = 0;
     std::vector<SoundRef> suoniClang;
     Ref<Object> flash; // switches itself off again
     Ref<FloatingTexts> texts;
@@ -37,7 +38,7 @@ public:
     void ConfigureJoysticks();
 
     void StartTurn();
-    bool IsTurnYoung() const { return TheWorld().clock.now < turnBegan + youngTurnSeconds; }
+    float CollisionShare() const;
     void BeybladeFellOff(Beyblade& beyblade);
     void CompleteTurn();
     Routine CompleteTurnRoutine();
