@@ -23,7 +23,7 @@ void GiocatoreKingYard::OnFrame() {
 }
 
 void GiocatoreKingYard::OnPhysicsStep() {
-    if (thief_) LoseCrownTo(*thief_);
+    if (thief_ && !controller->gameWon()) LoseCrownTo(*thief_);
     if (!IsComputer() || !controller->canTap()) return;
     Object& drink = controller->energyDrink->object;
     const bool isDrinkNear =
@@ -49,7 +49,7 @@ void GiocatoreKingYard::OnTriggerStayed(const Contact& contact) { LetTakeCrown(c
 
 // Contacts come in the order of the seats, so among several thieves the draw decides.
 void GiocatoreKingYard::LetTakeCrown(const Contact& contact, float calm) {
-    if (!hasCrown || controller->gameWon() || contact.other.object.tag != "Player") return;
+    if (!hasCrown || contact.other.object.tag != "Player") return;
     const auto thief = contact.Get<GiocatoreKingYard>();
     if (!thief || thief->isTakingDamage) return;
     if (TheWorld().clock.now - std::max(calmSince, thief->calmSince) < calm) return;
