@@ -101,9 +101,10 @@ TEST(Chess, WhoeverBeginsEachQueenStandsOnHerColourAndPiecesMoveWhereTheyAreSeen
         ChessGame game(2, first);
         for (const Player owner : {Player::RED, Player::BLUE})
             for (const Chess2Piece* piece : game.chess.GetPiecesOfPlayer(owner)) {
+                if (piece->tipoPezzo != Chess2Piece::TipoPezzo::Regina) continue;
                 const Vec3 place = piece->object.Position();
                 const bool isLight = (int(place.x) + int(place.y)) % 2 != 0;
-                if (piece->tipoPezzo == Chess2Piece::TipoPezzo::Regina) EXPECT_EQ(isLight, owner == first);
+                EXPECT_EQ(isLight, owner == first);
             }
         game.Play(moves);
         EXPECT_EQ(game.Shown(), shown);
