@@ -78,7 +78,7 @@ void ScrollView::OnPotentialDrag(PointerEvent& event) {
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
-    // Nor does a hand that was there before end its gliding.
+    // A finger that was there before the list began to glide doesn't end that.
     if (IsDragged() || IsMoving() || !content || !IsActive()) return;
     if (event.dragsUnmoved) stoppedAt_ = TheWorld().clock.unscaledNow;
     Grip(event.finger, event.point - event.beyond);
@@ -93,8 +93,8 @@ void ScrollView::Grip(int finger, Vec2 point) {
 
 void ScrollView::OnDrag(PointerEvent& event) {
     if (!content || !IsActive()) return;
-    // The list follows one finger, and the next one when that is lifted. A hand that rests there and slips a
-    // little holds it for nobody else, even if it has stopped the list.
+    // The list follows one finger, and the next one when that is lifted. A hand that only rests there and
+    // slips a little keeps it from nobody, even if it has stopped the list.
     const bool onlyStirs = input->OnlyStirs(event.pressPoint, event.point);
     if (event.finger != finger_) {
         const bool takesOver =

@@ -68,7 +68,7 @@ public:
     bool Is1v1() const { return _is1v1; }
     bool PlaceMode() const { return _placeMode; }
     Player CurrentPlayer() const { return _currentPlayer; }
-    Difficulty CurrentDifficulty() const { return isVsComputer ? difficultySetting : Difficulty::Medium; }
+    Difficulty CurrentDifficulty() const { return difficultySetting; }
     // The one that is being filled or shot at.
     BattleshipBoard& CurrentBoard() { return _boards.at(_currentBoardIndex); }
     BattleshipBoard& BoardOf(Player owner) { return _boards.at(GetPlayerIndex(owner)); }

@@ -45,7 +45,7 @@ void DuellController::Inizializza() {
     ControllerLivello::Inizializza();
     _gameInput->SetInputActive(true);
     ConfigureCPU();
-    _itemsController->SetIdleDurationByDifficulty(CPU ? impostazioneDifficolta : Difficolta::Medium);
+    _itemsController->SetIdleDurationByDifficulty(impostazioneDifficolta);
     BeginTurn();
 }
 

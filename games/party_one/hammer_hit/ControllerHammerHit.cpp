@@ -46,8 +46,8 @@ void ControllerHammerHit::Inizializza() {
     ControllerLivello::Inizializza();
     pendulum->curva = pendulumSwingCurve;
     pendulum->velocita =
-        OfDifficulty(CPU ? impostazioneDifficolta : Difficolta::Medium, pendumulSwingSpeedEasy,
-                     pendumulSwingSpeedMedium, pendumulSwingSpeedHard, pendumulSwingSpeedMedium);
+        OfDifficulty(impostazioneDifficolta, pendumulSwingSpeedEasy, pendumulSwingSpeedMedium,
+                     pendumulSwingSpeedHard, pendumulSwingSpeedMedium);
     pendulum->SetEnabled(true);
 }
 

@@ -31,8 +31,7 @@ static int DrawFrom(Vec2Int range) { return TheWorld().random.Int(range.x, range
 static bool Happens(float chance) { return TheWorld().random.Float(0, 1) <= chance; }
 
 void MathHandler::OnStarted() {
-    const Difficolta level =
-        mathGameController->CPU ? mathGameController->impostazioneDifficolta : Difficolta::Medium;
+    const Difficolta level = mathGameController->impostazioneDifficolta;
     // An unknown difficulty gets the medium ranges: empty ones hold no question.
     const auto choose = [level](Vec2Int easy, Vec2Int medium, Vec2Int hard) {
         return OfDifficulty(level, easy, medium, hard, medium);
