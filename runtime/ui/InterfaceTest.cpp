@@ -497,6 +497,15 @@ children:
     EXPECT_GT(rows.LocalPosition().y - top, 1050);
     EXPECT_LT(rows.LocalPosition().y - top, 1300);
     input->Release(1);
+    // Caught on its way back, it doesn't jump into the finger's hold.
+    world.RunFor(0.05f);
+    const float caught = rows.LocalPosition().y;
+    EXPECT_GT(caught - top, 1050);
+    input->Press(1, ScreenPoint(view));
+    input->Move(1, ScreenPoint(view, {0, 30}));
+    Frame();
+    EXPECT_NEAR(rows.LocalPosition().y, caught, 10);
+    input->Release(1);
     world.clock.scale = 0;
     world.RunFor(1.5f);
     EXPECT_NEAR(rows.LocalPosition().y - top, 1000, 0.1f);

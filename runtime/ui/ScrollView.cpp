@@ -84,10 +84,25 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
     Grip(event.finger, event.point - event.beyond);
 }
 
+// How far something is beyond one of its ends; the way back.
+static float Beyond(float least, float most) { return least > 0 ? least : most < 0 ? most : 0; }
+
+// Beyond an end the content follows a finger less and less.
+static constexpr float GIVING = 0.55f;
+
 void ScrollView::Grip(int finger, Vec2 point) {
     finger_ = finger;
     gripPoint_ = object.Get<Element>()->PointAt(point);
-    grip_ = content->object.LocalPosition().xy();
+    // Where it would be if it gave way to the finger wholly, or it would jump when caught beyond an end.
+    const auto pulled = [&](float least, float most, float length) {
+        if (!elastic || length <= 0) return 0.0f;
+        const float beyond = Beyond(least, most), rest = std::max(1 - std::abs(beyond) / length, 0.01f);
+        return beyond - beyond / (GIVING * rest);
+    };
+    const Room room = Left();
+    const Vec2 view = object.Get<Element>()->Area().size;
+    grip_ = content->object.LocalPosition().xy() +
+            Vec2(pulled(room.least.x, room.most.x, view.x), pulled(room.least.y, room.most.y, view.y));
     last_.reset();
 }
 
@@ -105,13 +120,12 @@ void ScrollView::OnDrag(PointerEvent& event) {
     isOnlyStirred_ = onlyStirs;
     const Vec2 target = grip_ + object.Get<Element>()->PointAt(event.point) - gripPoint_;
     Move(target - content->object.LocalPosition().xy());
-    // Beyond an end the content follows less and less.
     const Room room = Left();
     const Vec2 view = object.Get<Element>()->Area().size;
     const auto back = [&](float least, float most, float length) {
-        const float beyond = least > 0 ? least : most < 0 ? most : 0;
+        const float beyond = Beyond(least, most);
         if (!elastic || length <= 0) return beyond;
-        return beyond - 0.55f * beyond / (1 + 0.55f * std::abs(beyond) / length);
+        return beyond - GIVING * beyond / (1 + GIVING * std::abs(beyond) / length);
     };
     Move({back(room.least.x, room.most.x, view.x), back(room.least.y, room.most.y, view.y)});
 }
@@ -152,7 +166,7 @@ void ScrollView::OnWheel(float notches) {
 void ScrollView::Glide(float seconds) {
     const Room room = Left();
     const auto glide = [&](float least, float most, float& speed) {
-        const float beyond = least > 0 ? least : most < 0 ? most : 0;
+        const float beyond = Beyond(least, most);
         if (std::abs(beyond) >= 0.5f) {
             speed *= std::exp(-20 * seconds);
             return elastic ? beyond * (1 - std::exp(-12 * seconds)) + speed * seconds : beyond;
