@@ -41,10 +41,11 @@ void AnimationTrack::Evaluate(float time) {
     for (const Clip& each : clips)
         if (each.start <= time) clip = &each;
     animator->SetEnabled(false);
-    if (!animator->Play(clip->state)) return;
-    animator->SetTime(std::max(std::min(time - clip->start, clip->length), 0.0f) /
-                      animator->Current().length);
-    animator->Evaluate();
+    // From the right moment at once: what the clip's start shows would be switched on and off.
+    const int state = animator->StateIndex(clip->state);
+    if (state < 0) return;
+    const float seconds = std::max(std::min(time - clip->start, clip->length), 0.0f);
+    animator->Play(clip->state, 0, seconds / animator->states[state].length);
 }
 
 static void EachTrack(const Object& object, auto&& visit) {

@@ -1,8 +1,18 @@
 #include "runtime/animate/SequencePlayer.h"
 
 #include "runtime/content/Templates.h"
+#include "runtime/object/Describe.h"
 
 #include <gtest/gtest.h>
+
+namespace {
+int lit = 0; // how often a blinker came on
+
+struct Blinker : Component {
+    void OnEnabled() override { ++lit; }
+};
+DESCRIBE(Blinker, Component) {}
+} // namespace
 
 TEST(SequencePlayer, PlaysJumpsPausesAndLoops) {
     World world;
@@ -46,4 +56,20 @@ children: [{object: Pawn}]
     world.RunFor(2.5f);
     EXPECT_NEAR(player.Time(), 2.5, 0.04);
     EXPECT_EQ(heard, "start middle start ");
+}
+
+TEST(SequencePlayer, WhatIsOnStaysOn) {
+    World world;
+    templates->AddText("Evening", R"(
+SequencePlayer: {}
+SequenceAsset: {}
+AnimationTrack: {animator: ., clips: [{state: Dusk, length: 1}]}
+Animator: {states: [{name: Dusk, tracks: [{object: Lamp, active: Linear}]}]}
+children: [{object: Lamp, Blinker: {}}]
+)");
+    Object& evening = templates->Require("Evening").Copy();
+    lit = 0;
+    world.RunFor(0.9f);
+    EXPECT_TRUE(evening.Child(0).IsActive());
+    EXPECT_EQ(lit, 1);
 }
