@@ -5,7 +5,10 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(Jelly, Component) { FIELDS(swings, damping, greatest); }
+DESCRIBE(Jelly, Component) {
+    type.Order(-1); // once its body has moved, and before looks that turn what lies in it
+    FIELDS(swings, damping, greatest);
+}
 
 void Jelly::Turn(Vec2 axis) {
     if (!(axis == Vec2())) angle_ = SignedAngle({0, 1}, axis);
@@ -21,7 +24,7 @@ void Jelly::Hold(Vec2 axis, float amount) {
     held_ = amount;
 }
 
-void Jelly::OnFrame() {
+void Jelly::OnLateFrame() {
     // In short steps, which keep a stiff spring from blowing up in a long frame.
     constexpr float step = 1.0f / 240;
     const float stiffness = (swings * 2 * PI) * (swings * 2 * PI);

@@ -18,7 +18,7 @@ public:
     void Hold(Vec2 axis, float amount);
     void LetGo() { held_ = 0; }
 
-    void OnFrame() override;
+    void OnLateFrame() override;
 
 private:
     void Turn(Vec2 axis);
