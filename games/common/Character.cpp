@@ -29,6 +29,14 @@ void Character::ShowWinner(Object& game, Player winner) {
     });
 }
 
+void Character::ShowEnd(Object& game) {
+    Scores& scores = GameView::instance->scores();
+    const auto most = scores.GetPlayersScore(GameView::instance->GetPlayersPlaying(), true).at(0).second;
+    Each(game, [&](Character& character) {
+        character.mood = scores.Get(character.player) == most ? Mood::Cheer : Mood::Pout;
+    });
+}
+
 void Character::OnCreated() {
     const bool isInTutorial = object.GetInParents<Offstage>(Include::Inactive);
     if (!isInTutorial && !GameView::instance->IsPlayerPlaying(player)) object.SetActive(false);

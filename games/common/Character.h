@@ -40,6 +40,8 @@ public:
     static void ShowTurn(Object& game, Player player);
     // The winner and its partner cheer, the others pout.
     static void ShowWinner(Object& game, Player winner);
+    // When the match is over: all who have the most points cheer, the others pout.
+    static void ShowEnd(Object& game);
 
     void OnCreated() override;
     void OnFrame() override;

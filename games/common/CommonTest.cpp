@@ -61,6 +61,33 @@ TEST(Common, TextsFaceTheirSeatHoweverTheCameraIsTurned) {
     EXPECT_GT(texts.object.Child(1).Position().y, 0.3f);
 }
 
+TEST(Common, AllWhoHaveTheMostPointsCheerAtTheEnd) {
+    using enum Player;
+    using enum Face::Mood;
+    std::string figures = "children:\n";
+    for (const Player player : ALL_PLAYERS)
+        figures += "- {include: Character, Character: {player: " + std::string(NameOf(player)) + "}}\n";
+    const struct {
+        int players;
+        std::map<Player, double> scores;
+        std::vector<Face::Mood> moods; // of those who play
+    } matches[] = {
+        {1, {{BLUE, 3}}, {Pout, Cheer}},
+        {3, {{RED, 2}, {BLUE, 5}, {GREEN, 5}}, {Pout, Cheer, Cheer}},
+        {TEAM_MATCH, {{RED, 4}, {BLUE, 1}}, {Cheer, Pout, Cheer, Pout}},
+    };
+    for (const auto& [players, scores, moods] : matches) {
+        TestGame test(figures, players);
+        for (const auto& [player, score] : scores) test.host.UpdateScore(player, score);
+        Character::ShowEnd(test.game);
+        std::vector<Face::Mood> shown;
+        Character::Each(test.game, [&](const Character& character) {
+            if (character.object.IsActive()) shown.push_back(character.mood);
+        });
+        EXPECT_EQ(shown, moods) << players;
+    }
+}
+
 TEST(Common, AFieldFitsBetweenTheJoysticksAndTakesTheShapeOfTheRoom) {
     TestGame test("children:\n- {include: GameCamera, FieldFit: {margin: [80, 840]}}", 2);
     FieldFit& fit = *test.game.GetInChildren<FieldFit>();

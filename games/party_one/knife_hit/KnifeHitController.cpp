@@ -126,7 +126,7 @@ void KnifeHitController::FinishIfApplesAreGone() {
 void KnifeHitController::Finish() {
     if (vinto()) return;
     GameFinished(0.3f);
-    looks->ShowEnd();
+    Character::ShowEnd(object);
 }
 
 // ---- Effects ----

@@ -31,16 +31,6 @@ void KnifeHitLooks::ShowBounce(const Knife& knife, bool costsPoint) {
     ShowText(knife, costsPoint ? "−1" : "0");
 }
 
-void KnifeHitLooks::ShowEnd() {
-    Scores& scores = GameView::instance->scores();
-    long long best = 0;
-    for (const Player player : GameView::instance->GetPlayersPlaying())
-        best = std::max<long long>(best, scores.Get(player));
-    Character::Each(object, [&](Character& each) {
-        if (each.object.IsActive()) each.mood = scores.Get(each.player) == best ? Mood::Cheer : Mood::Pout;
-    });
-}
-
 void KnifeHitLooks::ShowMoods(const Knife& knife, Mood thrower, Mood ofLog) {
     logFace->mood = ofLog;
     Character& character = CharacterOf(GiocatoreMethods::ToPlayer(knife.player));

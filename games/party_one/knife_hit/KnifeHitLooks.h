@@ -18,7 +18,6 @@ public:
     void ShowThrow(const Knife& knife);
     void ShowStuck(const Knife& knife);
     void ShowBounce(const Knife& knife, bool costsPoint);
-    void ShowEnd();
 
 private:
     Character& CharacterOf(Player player) const;
