@@ -10,8 +10,7 @@ DESCRIBE(RollingMarks, Component) {
     Tutorials::Stage::Keep<Self>();
 }
 
-void RollingMarks::OnStarted() {
-    position_ = object.Parent()->LocalPosition();
+void RollingMarks::OnCreated() {
     for (Object& place : object.Children()) {
         const Vec3 out = place.LocalPosition().Normalized();
         const Vec3 side = Cross(std::abs(out.y) > 0.9f ? Vec3(0, 0, 1) : Vec3(0, 1, 0), out).Normalized();
@@ -19,6 +18,9 @@ void RollingMarks::OnStarted() {
         Show(prints_.back());
     }
 }
+
+// Being put where a game begins is no rolling.
+void RollingMarks::OnStarted() { position_ = object.Parent()->LocalPosition(); }
 
 void RollingMarks::OnLateFrame() {
     // Seen from the table, which carries its balls along when it turns.

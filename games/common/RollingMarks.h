@@ -11,6 +11,7 @@ class RollingMarks : public Component {
 public:
     float radius = 0.5f; // of the ball, as large as the prints are
 
+    void OnCreated() override;
     void OnStarted() override;
     void OnLateFrame() override;
 

@@ -101,6 +101,13 @@ TEST(Pool, FoulsAndOwnBallsDecideWhoGoesOn) {
         }
 }
 
+TEST(Pool, ABallIsPrintedRightlyBeforeItsFirstFrame) {
+    PoolGame game(2, Player::RED);
+    Object& ball = game.At("Models/Red").Copy();
+    ball.SetActive(true);
+    EXPECT_EQ(ball.Find("Marks")->AllInChildren<SpriteRenderer>().size(), 1u); // the others are behind
+}
+
 TEST(Pool, OfTwoBallsWithinAStepTheOneThatWasMetFirstCounts) {
     for (const bool isForeignFirst : {false, true})
         for (const float way : {5.0f, 5.2f, 5.4f, 5.6f, 5.8f, 6.0f}) { // wherever steps fall
