@@ -10,6 +10,7 @@
 #include "runtime/drive/Journal.h"
 #include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
+#include "runtime/sound/SoundSource.h"
 #include "runtime/ui/Label.h"
 #include "runtime/ui/ScreenPoint.h"
 #include "runtime/ui/ScrollView.h"
@@ -221,7 +222,10 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     EXPECT_EQ(TextAt("GamesList/Title"), "2 players");
     MainView::instance->UpdatePlayerScore(Player::BLUE);
 
-    // A flick takes the list along and opens nothing.
+    // A flick takes the list along and opens nothing, nor does it sound so.
+    const auto isTap = [](const SoundSource* source) {
+        return source->IsPlaying() && source->clip->name == "frames/tap";
+    };
     const Object& list = *TheWorld().FindObject("GamesList/Games");
     const Vec2 banner = ScreenPoint(*TheWorld().FindObject("GamesList/Cross"));
     const float top = list.LocalPosition().y;
@@ -229,6 +233,7 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     for (int i = 1; i <= 6; ++i) {
         world->RunFor(1 / 60.0f);
         input->Move(1, banner + Vec2(0, 40 * float(i)));
+        EXPECT_EQ(std::ranges::count_if(TheWorld().All<SoundSource>(), isTap), 0);
     }
     world->RunFor(1 / 60.0f);
     input->Release(1);
