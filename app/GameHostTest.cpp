@@ -212,11 +212,13 @@ TEST(GameHost, GivesEachSeatItsPanel) {
         std::string panels;
         std::string winners;
         int redScore = 1; // BLUE and GREEN have 3
+        const char* fanfare = "frames/win";
     };
     const Case cases[] = {
         {1, false, "BLUE 1= topLeft+topRight, RED 1= bottomLeft+bottomRight",
          "RED won\nBLUE won\nback, may ask\n", 3},
-        {1, false, "BLUE 1! topLeft+topRight, RED 2 bottomLeft+bottomRight", "BLUE won\nback\n"},
+        {1, false, "BLUE 1! topLeft+topRight, RED 2 bottomLeft+bottomRight", "BLUE won\nback\n", 1,
+         "frames/draw"},
         {3, false, "BLUE 1! topLeft, GREEN 1! topRight, RED 2 bottomRight, YELLOW bottomLeft",
          "BLUE won\nGREEN won\nback, may ask\n"},
         {3, true, "BLUE 1! topLeft, GREEN 1! topRight, RED 2 bottomLeft, YELLOW bottomRight",
@@ -238,10 +240,10 @@ TEST(GameHost, GivesEachSeatItsPanel) {
         world.host.ShowVictoryScreen();
         world.RunFor(3.2f);
         EXPECT_EQ(world.Panels(), c.panels);
-        const auto isFanfare = [](const SoundSource* source) {
-            return source->IsPlaying() && source->clip->name == "frames/win";
-        };
-        EXPECT_EQ(std::ranges::count_if(world.All<SoundSource>(), isFanfare), 1);
+        std::string heard;
+        for (const SoundSource* source : world.All<SoundSource>())
+            if (source->IsPlaying() && source->object.name.ends_with("Fanfare")) heard += source->clip->name;
+        EXPECT_EQ(heard, c.fanfare);
         world.RunFor(4);
         EXPECT_EQ(world.Heard(), c.winners);
     }

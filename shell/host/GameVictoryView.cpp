@@ -1,5 +1,6 @@
 #include "shell/host/GameVictoryView.h"
 
+#include "frames/GameView.h"
 #include "runtime/object/Describe.h"
 #include "runtime/sound/SoundSource.h"
 #include "runtime/ui/Graphic.h"
@@ -11,7 +12,7 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(GameVictoryView, Component) {
     FIELDS(player, _victoryCorner, _victoryText, _consolation, _victoryWords, _drawWords, _words,
            _victoryBackground, _victoryMedal, _victoryParticlesContainer, _victoryParticles, _confettiSound,
-           _fanfare, _backgroundColorNotPlaying);
+           _fanfare, _computersFanfare, _backgroundColorNotPlaying);
 }
 
 void GameVictoryView::OnStarted() {
@@ -54,7 +55,7 @@ void GameVictoryView::ShowVictoryText(bool isDraw) {
     _victoryWords->SetActive(!isDraw);
     _drawWords->SetActive(isDraw);
     _victoryText->SetActive(true);
-    _fanfare->Play();
+    (!isDraw && GameView::instance->IsPlayerBot(player) ? _computersFanfare : _fanfare)->Play();
 }
 
 // ---- Where ----

@@ -29,7 +29,7 @@ public:
     Ref<Object> _victoryParticlesContainer;
     std::vector<Ref<Object>> _victoryParticles;
     // All panels share them, so several winners are no louder than one.
-    Ref<SoundSource> _confettiSound, _fanfare;
+    Ref<SoundSource> _confettiSound, _fanfare, _computersFanfare; // the last one for people who have lost
     Color _backgroundColorNotPlaying;
 
     void Hide();
