@@ -12,10 +12,10 @@ namespace Ostrevan::Brisolas::Pool {
 DESCRIBE(ControllerPool, LevelController) {
     FIELDS(layoutFor2Players, layoutFor3Players, layoutFor4Players, containerPalline, containerTavollo,
            tableShadow, triggerPallaBianca, suggerimento, telecamera, inputLine, trajectoryLine, mirino,
-           divieto, invitoPallaNera, testi, neraTroppoPresto, suonoPallaInBuca, suonoTiro, suonoSpaccata,
-           suonoFallo, layerMaskTraiettoria, tableSize, sogliaFermo, potenzaLancio, potenzaMassima,
-           velocitaMassimaPerEntrareInBuca, scoreToCompleteFor2Players, scoreToCompleteFor3Players,
-           scoreToCompleteFor4Players);
+           divieto, invitoPallaNera, testi, neraTroppoPresto, fallo, suonoPallaInBuca, suonoTiro,
+           suonoSpaccata, suonoFallo, layerMaskTraiettoria, tableSize, sogliaFermo, potenzaLancio,
+           potenzaMassima, velocitaMassimaPerEntrareInBuca, scoreToCompleteFor2Players,
+           scoreToCompleteFor3Players, scoreToCompleteFor4Players);
     OPERATIONS(OnDrag, OnKeep, OnRelease);
 }
 
@@ -238,6 +238,7 @@ void ControllerPool::PlayerMoveCompleted() {
 
     const bool isFoul = hitWrongBilliardFirst || scoredWrongBilliard || scoredBilliardWhite;
     const bool turnPasses = isFoul || ScoredInThisShot(PlayerMethods::Normalize(currentPlayerTurn)) == 0;
+    if (isFoul) ShowFoul();
     if (scoredBilliardWhite) ResetBilliardWhite();
     if (turnPasses) ChangeTurn();
 
@@ -250,6 +251,13 @@ void ControllerPool::PlayerMoveCompleted() {
         OfferHint();
     else if (!turnPasses && !gameWon())
         Run(AimAndShootForCPU());
+}
+
+// At the table's edge, where it covers neither a ball nor a pocket: the next shot may come at once.
+void ControllerPool::ShowFoul() {
+    const float edge = tableSize.y / 2;
+    testi->Show(fallo.GetStringaTradotta(), currentPlayerTurn,
+                {0, PlayerMethods::SitsAtTheTop(currentPlayerTurn) ? edge : -edge});
 }
 
 void ControllerPool::ChangeTurn() {

@@ -36,7 +36,7 @@ public:
     Ref<Object> divieto;                         // crosses it out if that is a foul
     Ref<Object> invitoPallaNera;                 // glows when the current player may sink the black ball
     Ref<FloatingTexts> testi;
-    StringaTradotta neraTroppoPresto; // why the match is lost
+    StringaTradotta neraTroppoPresto, fallo; // why the match is lost, and why the turn is
     SoundRef suonoPallaInBuca, suonoTiro, suonoSpaccata, suonoFallo;
     LayerMask layerMaskTraiettoria;            // what the aiming line meets
     Vec2 tableSize;                            // a pull begins on it
@@ -124,6 +124,7 @@ private:
     void ShowTableShadow(bool shows);
     void OpenInput();
     void OfferHint();
+    void ShowFoul();
     void PassTheCue();
     Routine AimAndShootForCPU(); // takes a second
     void ShowAim(Vec3 finger);

@@ -66,19 +66,20 @@ TEST(Pool, FoulsAndOwnBallsDecideWhoGoesOn) {
         const char* what;
         BilliardType firstHit;
         std::vector<BilliardType> sunk;
-        bool keepsTurn;
+        bool isFoul, keepsTurn;
         int red, blue;
     };
-    const Case cases[] = {{"nothing falls", RED, {}, false, 0, 0},
-                          {"an own ball", RED, {RED}, true, 1, 0},
-                          {"two own balls", RED, {RED, RED}, true, 2, 0},
-                          {"own and foreign", RED, {RED, BLUE}, false, 1, 1},
-                          {"foreign and own", RED, {BLUE, RED}, false, 1, 1},
-                          {"only a foreign one", RED, {BLUE}, false, 0, 1},
-                          {"hits a foreign one first", BLUE, {RED}, false, 1, 0},
-                          {"hits the black one too early", BLACK, {RED}, false, 1, 0},
-                          {"hits nobody's ball first", WHITE, {RED}, true, 1, 0},
-                          {"the cue ball follows", RED, {RED, WHITE}, false, 1, 0}};
+    const Case cases[] = {{"nothing falls", RED, {}, false, false, 0, 0},
+                          {"an own ball", RED, {RED}, false, true, 1, 0},
+                          {"two own balls", RED, {RED, RED}, false, true, 2, 0},
+                          {"own and foreign", RED, {RED, BLUE}, true, false, 1, 1},
+                          {"foreign and own", RED, {BLUE, RED}, true, false, 1, 1},
+                          {"only a foreign one", RED, {BLUE}, true, false, 0, 1},
+                          {"hits a foreign one first", BLUE, {RED}, true, false, 1, 0},
+                          {"hits the black one too early", BLACK, {RED}, true, false, 1, 0},
+                          {"hits nobody's ball first", WHITE, {RED}, false, true, 1, 0},
+                          {"the cue ball follows", RED, {RED, WHITE}, true, false, 1, 0},
+                          {"all at once", BLUE, {BLUE, RED, WHITE}, true, false, 1, 1}};
     for (const int players : {2, TEAM_MATCH})
         for (const Case& c : cases) {
             SCOPED_TRACE(c.what);
@@ -94,6 +95,7 @@ TEST(Pool, FoulsAndOwnBallsDecideWhoGoesOn) {
             game.RunFor(0.4f);
             EXPECT_EQ(pool.numberOfMoves, 1);
             EXPECT_EQ(pool.currentPlayerTurn == shooter, c.keepsTurn);
+            EXPECT_EQ(int(game.At("FloatingTexts").AllInChildren<TextRenderer>().size()), c.isFoul);
             EXPECT_EQ(pool.GetPlayerScore(shooter), c.red);
             EXPECT_EQ(pool.GetPlayerScore(Player::BLUE), c.blue);
             EXPECT_TRUE(pool.billiardWhite().position() == spot);
