@@ -22,11 +22,13 @@ void CardLook::OnDisabled() {
     isLifted = isAtRest_ = false;
 }
 
-// In a column only the tip of the large picture would show, and clutter the numbers.
+// In a column only the tip of the large picture would show, and clutter the numbers. A card that has
+// left the column keeps its picture on the way.
 void CardLook::HideCoveredPicture() {
     const Pile& pile = *card->currentPile;
     const bool isCovered = pile.IsGamePile() && !card->IsOnPileEnd();
-    if (!isCovered || !pile.locked) card->suitCenter->SetEnabled(!isCovered);
+    if (isCovered && (pile.locked || std::ranges::count(pile.cards, card->info) == 0)) return;
+    card->suitCenter->SetEnabled(!isCovered);
 }
 
 void CardLook::OnLateFrame() {

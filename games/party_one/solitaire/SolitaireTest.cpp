@@ -150,6 +150,16 @@ TEST(Solitaire, ATappedCardGoesHomeElseToTheFirstColumnThatTakesIt) {
     }
 }
 
+TEST(Solitaire, OnlyACoveredCardLosesItsPicture) {
+    Patience game({{"8S", "8C 7H", "AH"}});
+    for (const char* const card : {"AH", "7H"}) { // home, and to another column
+        game.Touch(card);
+        for (int frame = 0; frame < 30; ++frame, game.Frame())
+            EXPECT_TRUE(game.CardOf(card).suitCenter->IsEnabled()) << card << frame;
+    }
+    EXPECT_FALSE(game.CardOf("8S").suitCenter->IsEnabled());
+}
+
 TEST(Solitaire, DraggedCardsDropOnTheNearerColumnOrTheirOwnFoundation) {
     Patience game({{"3C", "3S", "9D 2H", "AS", "AH"}});
     const Vec2 between = (game.Column(0).Place() + game.Column(1).Place()) / 2;
