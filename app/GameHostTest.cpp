@@ -229,6 +229,12 @@ TEST(GameHost, GivesEachSeatItsPanel) {
          "BLUE won\nBLUE2 won\nback, may ask\n"},
     };
     HostWorld world; // what one game leaves behind must not disturb the next
+    const auto fanfare = [&world] {
+        std::string heard;
+        for (const SoundSource* source : world.All<SoundSource>())
+            if (source->IsPlaying() && source->object.name.ends_with("Fanfare")) heard += source->clip->name;
+        return heard;
+    };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.players);
         Brisola::Main::SettingsManager::Instance->SetRedPlayerLeftHanded(c.isLeftHanded, false);
@@ -240,22 +246,20 @@ TEST(GameHost, GivesEachSeatItsPanel) {
         world.host.ShowVictoryScreen();
         world.RunFor(3.2f);
         EXPECT_EQ(world.Panels(), c.panels);
-        std::string heard;
-        for (const SoundSource* source : world.All<SoundSource>())
-            if (source->IsPlaying() && source->object.name.ends_with("Fanfare")) heard += source->clip->name;
-        EXPECT_EQ(heard, c.fanfare);
+        EXPECT_EQ(fanfare(), c.fanfare);
         world.RunFor(4);
         EXPECT_EQ(world.Heard(), c.winners);
     }
     // A game for RED alone.
-    for (const auto& [state, panel, told] :
-         {std::tuple(GameFinishedState::SINGLE_WIN, "1!", "RED won\nback, may ask\n"),
-          std::tuple(GameFinishedState::SINGLE_LOSE, "2", "back\n")}) {
+    for (const auto& [state, panel, heard, told] :
+         {std::tuple(GameFinishedState::SINGLE_WIN, "1!", "frames/win", "RED won\nback, may ask\n"),
+          std::tuple(GameFinishedState::SINGLE_LOSE, "2", "", "back\n")}) {
         world.Start("Turns", 1);
         world.RunFor(1);
         world.host.ShowVictoryScreenSinglePlayer(state);
         world.RunFor(2.8f);
         EXPECT_EQ(world.Panels(), "RED " + std::string(panel) + " topLeft+topRight+bottomLeft+bottomRight");
+        EXPECT_EQ(fanfare(), heard);
         world.RunFor(4);
         EXPECT_EQ(world.Heard(), told);
     }

@@ -1,6 +1,5 @@
 #include "shell/host/GameVictoryView.h"
 
-#include "frames/GameView.h"
 #include "runtime/object/Describe.h"
 #include "runtime/sound/SoundSource.h"
 #include "runtime/ui/Graphic.h"
@@ -55,7 +54,7 @@ void GameVictoryView::ShowVictoryText(bool isDraw) {
     _victoryWords->SetActive(!isDraw);
     _drawWords->SetActive(isDraw);
     _victoryText->SetActive(true);
-    (!isDraw && GameView::instance->IsPlayerBot(player) ? _computersFanfare : _fanfare)->Play();
+    (!isDraw && DirirudiZozeRiri::instance->IsPlayerBot(player) ? _computersFanfare : _fanfare)->Play();
 }
 
 // ---- Where ----
