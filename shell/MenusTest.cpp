@@ -245,6 +245,7 @@ TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {
     world->RunFor(0.6f);
     const float place = TheWorld().FindObject("GamesList/Games")->LocalPosition().y;
     Tap("GamesList/Rope7");
+    EXPECT_EQ(std::ranges::count_if(TheWorld().All<SoundSource>(), isTap), 1);
     Tap("GamesList/Rope7");
     EXPECT_EQ(Story(), " popup_close:GamesList popup_open:GameMode");
     Tap("GameMode/Close");
