@@ -111,7 +111,10 @@ private:
     void AddPoints(int points, int playerId);
     void Judge(CornBag& bag, int points);
     void PlayParticle(const Ref<Particles>& particle, Vec2 position);
-    void EndGame() { GameFinished(0); }
+    void EndGame() {
+        GameFinished(0);
+        Character::ShowEnd(object);
+    }
 };
 
 } // namespace Ostrevan::NPlayers::Cornhole

@@ -73,6 +73,10 @@ TEST(Cornhole, AHoleForRestingBagsCountsBeforeTheEnd) {
     const CornBag& bag = match.Land(match.hole);
     EXPECT_TRUE(match.host.hasEnded);
     EXPECT_EQ(match.Score(bag), 4);
+    Character::Each(match.game, [&](const Character& onlooker) {
+        const bool hasWon = onlooker.player == bag.player();
+        EXPECT_EQ(onlooker.mood, hasWon ? Face::Mood::Cheer : Face::Mood::Pout) << NameOf(onlooker.player);
+    });
 }
 
 TEST(Cornhole, EachSeatSeesItsPrintUpright) {

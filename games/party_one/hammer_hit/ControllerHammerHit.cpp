@@ -55,7 +55,10 @@ void ControllerHammerHit::Inizializza() {
 
 void ControllerHammerHit::SetTurn() {
     hammerTrail->SetActive(false);
-    if (turns == 0) return GameFinished(0);
+    if (turns == 0) {
+        GameFinished(0);
+        return Character::ShowEnd(object);
+    }
     pendulum->SetEnabled(true);
     Run(ChangeTurn());
     if (IsComputersTurn()) RastelTween::DelayedCall(object, {this, &ControllerHammerHit::StartCpuPlayer}, 3);

@@ -34,6 +34,11 @@ TEST(HammerHit, TheBestBlowOfASideCountsAndEverySeatHasItsTurns) {
         EXPECT_EQ(fair.rules.redPlayerHighScore + fair.rules.bluePlayerHighScore +
                       fair.rules.greenPlayerHighScore,
                   100);
+        Character::Each(fair.game, [&](const Character& figure) {
+            if (!figure.object.IsActive()) return;
+            const bool hasWon = fair.rules.GetPunteggioGiocatore(figure.player) == 100;
+            EXPECT_EQ(figure.mood, hasWon ? Face::Mood::Cheer : Face::Mood::Pout) << players;
+        });
     }
 }
 

@@ -66,6 +66,10 @@ TEST(Minigolf, EveryCourseIsPlayedOnceInTheSameOrderOfPlayers) {
             }
         }
         EXPECT_EQ(played.size(), 9u);
+        // All have as many points, whoever has missed last.
+        Character::Each(match.game, [](const Character& golfer) {
+            EXPECT_TRUE(golfer.mood == Face::Mood::Cheer || !golfer.object.IsActive());
+        });
     }
 }
 
