@@ -42,6 +42,14 @@ TEST(HammerHit, TheBestBlowOfASideCountsAndEverySeatHasItsTurns) {
     }
 }
 
+TEST(HammerHit, AStrikerGrowsFromItsFirstFrameOn) {
+    Fair fair("HammerHit", 2);
+    fair.host.LetBegin(Player::RED);
+    const Object& striker = fair.At("Strikers/RED");
+    fair.RunUntil([&] { return striker.IsActive(); });
+    EXPECT_LT(striker.LocalScale().y, 0.5f);
+}
+
 TEST(HammerHit, WhoHammersOnWastesNoBlowButAThumbMayWait) {
     for (const bool isThumb : {false, true}) {
         Fair fair("HammerHit", 2);

@@ -17,9 +17,9 @@ void Onlookers::ShowTurn(Player seat, int turnsLeftInMatch) {
         if (rider)
             rider->object.Parent()->SetActive(side != striking && GameView::instance->IsPlayerPlaying(side));
     SetMoods(seat, Mood::Eager, Mood::Calm);
-    RastelTween::Scala(StrikerOf(seat).object, 1, 0.4f)
-        ->SetFrom(Vec3(1, 0, 1))
-        ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+    Object& striker = StrikerOf(seat).object;
+    striker.SetLocalScale({1, 0, 1});
+    RastelTween::Scala(striker, 1, 0.4f)->SetCurvaAnimazione(CurvaAnimazione::BackOut());
     points->text.clear();
     const int seats = int(GameView::instance->GetPlayersPlaying().size());
     blowsLeft_ = (turnsLeftInMatch + seats - 1) / seats;
