@@ -171,6 +171,22 @@ TEST(Cornhole, TheCloseUpHasTheTemplatesWidthOnEveryScreen) {
     }
 }
 
+TEST(Cornhole, ATabletShowsThePointsOfABagBeyondTheFarEnd) {
+    Match match;
+    drawing->SetScreenSize(1200, 1600);
+    for (int turn = 0; turn < 2; ++turn) { // one from each end
+        CornBag& bag = match.NextBag();
+        bag.object.SetPosition({0, 23, 1});
+        bag.body->velocity = {0, 1};
+        match.rules.LaunchBag(bag);
+        match.RunUntil([&] { return !match.rules.lastThrownBag; });
+        match.RunFor(0.5f);
+        const Object& points = match.At("FloatingTexts").Child(turn);
+        EXPECT_TRUE(points.IsActive());
+        EXPECT_TRUE(VisibleRect(*match.rules.camera).Contains(points.Position().xy() + Vec2(0, 1))) << turn;
+    }
+}
+
 TEST(Cornhole, TheComputersExactThrowIsInTheHole) {
     Match match(1);
     match.rules.aiHorizontalVariance = match.rules.aiVerticalVariance = {};

@@ -22,7 +22,10 @@ void Farmyard::OnFrame() {
 
 void Farmyard::ShowJudgement(CornBag& bag, int points) {
     const Player team = PlayerMethods::Normalize(bag.player());
-    texts->Show((points > 0 ? "+" : "") + std::to_string(points), team, bag.position() + Vec2(0, 1));
+    // A tablet shows so little beyond the board's far end that nobody could read them there.
+    const float highest = game->board->collider->Bounds().Max().y - 1;
+    const Vec2 place(bag.position().x, std::min(bag.position().y + 1, highest));
+    texts->Show((points > 0 ? "+" : "") + std::to_string(points), team, place);
     if (points < 0 || points == game->scoreInBoard)
         AudioManagerExtensionMethod::Play(points < 0 ? lossSound : pointSound);
     Character::Each(object, [&](Character& onlooker) {
