@@ -99,13 +99,16 @@ int ControllerMinigolf::NextShooter() const {
 // ---- Turns ----
 
 void ControllerMinigolf::CambiaTurno(int playerIndex) {
-    const bool isCourseOver =
-        std::ranges::all_of(playersInMatch, [](const auto& record) { return record->hasPlayed; });
-    if (isCourseOver && currentRound == maxAmountRounds) GameFinished(0);
-    if (vinto()) return Character::ShowEnd(object); // a miss may have ended it earlier
-    if (isCourseOver && listaPiste.size() > 1) {
-        SwitchCourses();
-        playerIndex = 0;
+    if (vinto()) return;
+    if (std::ranges::all_of(playersInMatch, [](const auto& record) { return record->hasPlayed; })) {
+        if (currentRound == maxAmountRounds) {
+            GameFinished(0);
+            return Character::ShowEnd(object);
+        }
+        if (listaPiste.size() > 1) {
+            SwitchCourses();
+            playerIndex = 0;
+        }
     }
     if (isCambiandoTurno) return;
 
