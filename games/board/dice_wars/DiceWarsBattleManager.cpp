@@ -32,9 +32,8 @@ BattleInfo DiceWarsBattleManager::RollDices(const DiceWarsCountry& offensiveCoun
                           *leftResultText);
     const int right = roll(attacksFromLeft ? defensiveCountry : offensiveCountry, rightColor, *rightDicesArea,
                            *rightResultText);
-    RastelTween::Scala(object, 1, 0.2f)
-        ->SetFrom(Vec3(0.7f, 0.7f, 0.7f))
-        ->SetCurvaAnimazione(CurvaAnimazione::BackOut());
+    object.SetLocalScale(0.7f); // only now, as the dice have been put in their places
+    RastelTween::Scala(object, 1, 0.2f)->SetCurvaAnimazione(CurvaAnimazione::BackOut());
     return {attacksFromLeft ? Vec2Int{left, right} : Vec2Int{right, left}, !attacksFromLeft};
 }
 
