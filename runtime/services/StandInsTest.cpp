@@ -135,6 +135,9 @@ TEST(WorldServicesTest, APageThatIsTooMuchIsOnlyALink) {
                                                   {floats + times(3000, "<i>Play</i>"), false},
                                                   {tables + "<tr><td colspan=9>" + times(2000, row), true},
                                                   {tables + "<tr><td colspan=99999999>", false},
+                                                  {tables + "<tr><td colspan=3000000000>Play", true},
+                                                  {tables + "<tr><td rowspan=-99999999>Play", true},
+                                                  {tables + row + row + "<tr><td rowspan=2147483647>", true},
                                                   {tables + times(1500, "<tr><td rowspan=1500>Play"), false},
                                                   {boxes + times(40, "<i>Play "), false},
                                                   {tables + times(40, "<tr><td><table>"), false}};

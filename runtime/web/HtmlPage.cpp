@@ -46,7 +46,17 @@ Color ColorOf(const litehtml::web_color& color) {
 struct Effort {
     double boxes = 0, floats = 0, rows = 0, columns = 0, tallCells = 0;
 
-    void Add(const litehtml::element& element, double times = 1) {
+    // How many columns or rows a cell takes. The library falls over less than one, and over so many that
+    // their number ends up below 0.
+    static int Span(litehtml::element& cell, const char* name) {
+        const char* const given = cell.get_attr(name);
+        if (!given) return 1;
+        const int span = std::clamp(std::atoi(given), 1, 10'000'000);
+        cell.set_attr(name, std::to_string(span).c_str());
+        return span;
+    }
+
+    void Add(litehtml::element& element, double times = 1) {
         const litehtml::style_display display = element.get_display();
         const bool isFloat = element.get_float() != litehtml::float_none;
         if (display == litehtml::display_table || display == litehtml::display_inline_table)
@@ -56,12 +66,12 @@ struct Effort {
         double cells = 0;
         for (int i = 0; i < int(element.get_children_count()); ++i) {
             const litehtml::element::ptr child = element.get_child(i);
-            cells += std::max(1, std::atoi(child->get_attr("colspan", "1")));
+            cells += Span(*child, "colspan");
             Add(*child, times);
         }
         boxes += times;
         floats += isFloat;
-        tallCells += std::atoi(element.get_attr("rowspan", "1")) > 1; // they push those below them aside
+        tallCells += Span(element, "rowspan") > 1; // they push those below them aside
         if (display != litehtml::display_table_row) return;
         ++rows;
         columns = std::max(columns, cells);
