@@ -102,8 +102,8 @@ void GameCloseButtonView::OnKept() {
 }
 
 void GameCloseButtonView::OnFrame() {
-    // Nobody holds the device by a key, so it needs no tap first.
-    if (input->WentDown(Key::Escape) && _closeButton->IsInteractable()) OnPressed();
+    // Nobody holds the device by a key, so it needs no tap first, and may have gone down before this came.
+    if (!_pressingButton && input->IsHeld(Key::Escape) && _closeButton->IsInteractable()) OnPressed();
     if (input->WentUp(Key::Escape)) OnReleased();
     if (!_pressingButton && !_releasingButton) return;
     _pressTimer += _pressingButton ? TheWorld().clock.delta : -TheWorld().clock.delta;
@@ -124,6 +124,7 @@ void GameCloseButtonView::ShowHint(bool isShown) { _hint->SetFlag("isShown", isS
 
 void GameCloseButtonView::ConfirmExit() {
     CancelExit();
+    input->Release(Key::Escape); // or who holds on would leave the next game, too
     Shared::NPlayers::GameView::instance->Exit();
 }
 

@@ -453,9 +453,18 @@ TEST(ExitButton, LeavesByTheKeyAlone) {
         EXPECT_FALSE(game.At("InGame/Exit/Leave").IsActive());
     }
     EXPECT_FALSE(game.host.hasLeft);
+    // Who has chosen the wrong game holds it before there is an exit. It leaves one game, not the next one,
+    // too.
+    game.host.ShowCloseButton(false);
+    game.RunFor(0.5f);
     input->Press(Key::Escape);
+    game.RunFor(1.5f);
+    EXPECT_FALSE(game.host.hasLeft);
+    game.host.ShowCloseButton(true);
     game.RunFor(1.1f);
-    EXPECT_TRUE(game.host.hasLeft);
+    EXPECT_TRUE(std::exchange(game.host.hasLeft, false));
+    game.RunFor(1.5f);
+    EXPECT_FALSE(game.host.hasLeft);
 }
 
 // Games on ControllerLivello switch their button off at the end; the next game has one of its own.
