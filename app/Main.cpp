@@ -38,7 +38,7 @@ static void ChooseSize() {
     drawing->SetScreenSize(size.x, size.y);
 }
 
-// The window may open on a smaller screen than the first.
+// The window may open on a smaller screen than the first, or be given back on one.
 static void FitOnto(int display) {
     SDL_Window* window = SDL_GL_GetCurrentWindow();
     SDL_Rect screen;
@@ -47,8 +47,7 @@ static void FitOnto(int display) {
     if (SDL_GetDisplayUsableBounds(display, &screen) != 0 || height <= screen.h) return;
     const SDL_Point size = SizeOn(screen);
     SDL_SetWindowSize(window, size.x, size.y);
-    const int middle = int(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
-    SDL_SetWindowPosition(window, middle, middle);
+    SDL_SetWindowPosition(window, screen.x + (screen.w - size.x) / 2, screen.y + (screen.h - size.y) / 2);
 }
 
 // None where the machine can't draw. That is no fault of the app, so it is told in a plain line.
@@ -132,7 +131,7 @@ static void CaptureDrag() {
 // False when the app is to end.
 static bool TakeEvents(World& world, bool& isAsleep, LapTimer& timer) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
-        SwitchFullScreen(event);
+        if (SwitchFullScreen(event)) FitOnto(SDL_GetWindowDisplayIndex(SDL_GL_GetCurrentWindow()));
         if (TakeInput(event)) continue;
         if (event.type == SDL_QUIT) return false;
         const bool opens = world.clock.frame < 60; // what becomes of the window later is up to the players
