@@ -42,9 +42,9 @@ struct ScratchPicture {
 };
 
 TEST(Drive, RefusesWhatMakesNoSense) {
-    for (const char* mistake :
-         {"--game Tris --seeds 5-1", "--game Tris --seeds 1-", "--seeds 1-3", "--shot 3",
-          "--shot victory+x=a.png", "--game Tris --seeds 1 --sheet a.png", "--tutorial"})
+    for (const char* mistake : {"--game Tris --seeds 5-1", "--game Tris --seeds 1-", "--seeds 1-3",
+                                "--shot 3", "--shot victory+x=a.png", "--game Tris --seeds 1 --sheet a.png",
+                                "--tutorial", "--players 3", "--difficulty Hard"})
         EXPECT_THROW(Drive{mistake}, std::invalid_argument) << mistake;
 }
 

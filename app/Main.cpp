@@ -222,7 +222,7 @@ static constexpr const char* HELP =
   --verbose                Info and Debug lines too
 
 F5 reloads the templates.
-F11 fills the screen and gives it back, and the next start is as the last one was.
+F11 fills the screen and gives it back. A screen that is full when you leave is full at the next start, too.
 )";
 
 int main(int count, char** values) {
