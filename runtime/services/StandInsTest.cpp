@@ -139,6 +139,7 @@ TEST(WorldServicesTest, APageThatIsTooMuchIsOnlyALink) {
                                                   {tables + "<tr><td rowspan=-99999999>Play", true},
                                                   {tables + row + row + "<tr><td rowspan=2147483647>", true},
                                                   {tables + times(1500, "<tr><td rowspan=1500>Play"), false},
+                                                  {"<html style='display: table-cell'>Play", true},
                                                   {boxes + times(40, "<i>Play "), false},
                                                   {tables + times(40, "<tr><td><table>"), false}};
     for (const auto& [html, isShown] : pages) {

@@ -85,6 +85,12 @@ struct Top final : litehtml::html_tag {
     using html_tag::html_tag;
     bool isTooMuch = false;
 
+    // As a part of a table it would be put into one, but nothing lies above it.
+    void parse_styles(bool again) override {
+        html_tag::parse_styles(again);
+        if (m_display == litehtml::display_table_row || m_display == litehtml::display_table_cell)
+            m_display = litehtml::display_block;
+    }
     void init() override {
         Effort effort;
         effort.Add(*this);
