@@ -63,7 +63,7 @@ static std::string FileText(const std::string& path) {
 }
 
 // What options mean for each other.
-static void Settle(DriveOptions& options, std::span<const std::string> given) {
+static void Settle(DriveOptions& options) {
     const auto require = [](bool holds, const char* mistake) {
         if (!holds) throw std::invalid_argument(mistake);
     };
@@ -72,9 +72,8 @@ static void Settle(DriveOptions& options, std::span<const std::string> given) {
         const bool isOfCard = shot.moment.event == "banner" || shot.moment.event == "card";
         if (isOfCard && options.until.empty() && !options.tutorial) options.until = "card";
     }
-    for (const char* option : {"--players", "--difficulty"})
-        require(!options.game.empty() || std::ranges::count(given, option) == 0,
-                "--players and --difficulty need --game");
+    const bool isOfGame = !options.players.empty() || options.difficulty != DriveOptions().difficulty;
+    require(!options.game.empty() || !isOfGame, "--players and --difficulty need --game");
     const bool hasSeeds = !options.seeds.empty(), hasSheet = !options.sheet.empty();
     const bool isInMenus = options.tutorial || options.until == "card";
     require(!options.game.empty() || !(hasSeeds || isInMenus),
@@ -188,6 +187,6 @@ DriveOptions DriveOptions::Parse(std::span<const std::string> arguments,
             throw std::invalid_argument("there is no option '" + option + "'");
         }
     }
-    Settle(options, arguments);
+    Settle(options);
     return options;
 }

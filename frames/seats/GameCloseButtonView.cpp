@@ -103,7 +103,7 @@ void GameCloseButtonView::OnKept() {
 
 void GameCloseButtonView::OnFrame() {
     // Nobody holds the device by a key, so it needs no tap first, and may have gone down before this came.
-    if (!_pressingButton && input->IsHeld(Key::Escape) && _closeButton->IsInteractable()) OnPressed();
+    if (input->IsHeld(Key::Escape) && _closeButton->IsInteractable()) OnPressed();
     if (input->WentUp(Key::Escape)) OnReleased();
     if (!_pressingButton && !_releasingButton) return;
     _pressTimer += _pressingButton ? TheWorld().clock.delta : -TheWorld().clock.delta;
