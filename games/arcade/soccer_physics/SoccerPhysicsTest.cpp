@@ -3,6 +3,7 @@
 #include "games/arcade/soccer_physics/SoccerPhysicsBot.h"
 #include "games/arcade/soccer_physics/SoccerPhysicsGoal.h"
 #include "games/arcade/soccer_physics/SoccerPhysicsKicker.h"
+#include "runtime/ui/Canvas.h"
 
 #include <set>
 
@@ -179,6 +180,14 @@ TEST(SoccerPhysics, LeftHandedPlayersKickFromTheirOtherCorner) {
     match.Tap("InGame/Seats/BLUE2/Button");
     match.RunFor(0.2f);
     EXPECT_EQ(jumps, "red blue ");
+}
+
+TEST(SoccerPhysics, TheBallFliesInFrontOfTheSeats) {
+    Match match(4);
+    Canvas& seats = *match.At("InGame/Seats").Get<Canvas>();
+    const SpriteRenderer& ball = *match.Ball().object.GetInChildren<SpriteRenderer>();
+    EXPECT_EQ(seats.ViewCamera(), Camera::Main()) << "any other draws over all that this one sees";
+    EXPECT_LT(std::pair(seats.sortingLayer, seats.order), std::pair(ball.sortingLayer, ball.order));
 }
 
 TEST(SoccerPhysics, HalvesOfTheScreenCanBeTheButtons) {
