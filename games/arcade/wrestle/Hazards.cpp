@@ -87,13 +87,13 @@ DESCRIBE(WrestlePin, Subscriber) {
 
 void WrestlePin::OnEnabled() {
     Subscribe(*WrestleController::OnButtonPress, {this, &WrestlePin::OnButtonPress});
+    playerColorSprite->color = PlayerMethods::GetColor(playerControlling);
 }
 
 void WrestlePin::OnStarted() {
     cooldownHandler = {Settings().soundOnPinballMovement.soundCooldown};
     isLookingBotButton = GameView::instance->IsPlayerBot(playerControlling);
     limitAngle = myRigidbody->Angle();
-    playerColorSprite->color = PlayerMethods::GetColor(playerControlling);
 }
 
 void WrestlePin::OnButtonPress(Player player) {

@@ -235,6 +235,9 @@ TEST(Wrestle, AFlipperAnswersItsOwnSideAndComesBack) {
         bout.RunFor(0.5f);
         EXPECT_NEAR(pin.myRigidbody->Angle(), rest, 6);
     }
+    bout.round.InstantiateArena();
+    EXPECT_EQ(bout.InArena<WrestlePin>().playerColorSprite->color, PlayerMethods::GetColor(RED))
+        << "it is seen before it has started";
 }
 
 TEST(Wrestle, ABucketIsHeardAfterItHasBurstOnAWrestler) {
