@@ -34,7 +34,7 @@ public:
     void OnFrame() override {
         const Hoop* const next = game_->HoopsManager().FirstBeyond(object.Position().x);
         face->target = next ? &next->object : nullptr;
-        outline->object.SetActive(IsCovered());
+        ShowOutline();
         moodLeft_ -= TheWorld().clock.delta;
         if (game_->gameWon()) {
             const bool hasWon = game_->GetPlayerScore(ball_->Player()) >= game_->scoreToWin;
@@ -47,6 +47,7 @@ public:
     void OnLateFrame() override {
         ball_->_sprite->object.SetRotation(object.Rotation()); // a jelly keeps all that is below it upright
         if (follower) follower->SetPosition(object.Position());
+        ball_->_trail->SetEnabled(ball_->Body().IsEnabled()); // of a ball that waits it is a disc
     }
 
     void OnCollisionBegan(const Contact& contact) override {
@@ -61,6 +62,12 @@ public:
     }
 
 private:
+    // Comes a little late and stays a little longer: balls that brush past each other don't make it flicker.
+    void ShowOutline() {
+        covered_ = Clamp01(covered_ + TheWorld().clock.delta / (IsCovered() ? 0.07f : -0.12f));
+        if (covered_ == 0 || covered_ == 1) outline->object.SetActive(covered_ == 1);
+    }
+
     bool IsCovered() const {
         constexpr float halfCovered = 0.42f; // between the middles
         return std::ranges::any_of(game_->Players(), [&](const auto& seat) {
@@ -88,6 +95,7 @@ private:
     Ref<ControllerVedazaRazi> game_;
     Ref<BallController> ball_;
     float moodLeft_ = 0; // seconds
+    float covered_ = 0;  // the outline comes at 1 and goes at 0
 };
 
 DESCRIBE(BallLook, Component) {

@@ -64,6 +64,7 @@ TEST(VedazaRazi, NothingFlapsDuringTheCountdownOrForAnEmptySeat) {
     rules.InputJump(RED);
     rules.InputJump(GREEN);
     EXPECT_EQ(rules.Players().at(RED)->Body().velocity, Vec2());
+    EXPECT_FALSE(rules.Players().at(RED)->_trail->IsEnabled()) << "it would hang there before its ball";
     EXPECT_EQ(rules.Camera().object.Position().x, 0);
 }
 
