@@ -235,9 +235,13 @@ TEST(Wrestle, AFlipperAnswersItsOwnSideAndComesBack) {
         bout.RunFor(0.5f);
         EXPECT_NEAR(pin.myRigidbody->Angle(), rest, 6);
     }
+}
+
+TEST(Wrestle, ANewRoundIsPaintedAndDressedBeforeItStarts) {
+    Bout bout(2, "Pinball");
     bout.round.InstantiateArena();
-    EXPECT_EQ(bout.InArena<WrestlePin>().playerColorSprite->color, PlayerMethods::GetColor(RED))
-        << "it is seen before it has started";
+    EXPECT_EQ(bout.InArena<WrestlePin>().playerColorSprite->color, PlayerMethods::GetColor(Player::RED));
+    EXPECT_TRUE(bout.Wrestler(Player::RED).body->Find("bow_tie")->Get<SpriteRenderer>()->IsEnabled());
 }
 
 TEST(Wrestle, ABucketIsHeardAfterItHasBurstOnAWrestler) {

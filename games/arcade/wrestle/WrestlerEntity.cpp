@@ -33,10 +33,10 @@ void WrestlerEntity::OnCreated() {
 void WrestlerEntity::OnEnabled() {
     Subscribe(*WrestleController::OnPlayersRelease, {this, &WrestlerEntity::OnPlayersRelease});
     Subscribe(*WrestleController::OnRoundEnd, {this, &WrestlerEntity::OnRoundEnd});
+    SetClothes();
 }
 
 void WrestlerEntity::OnStarted() {
-    SetClothes();
     SetGroundChecks();
     OnPlayerSpawn->Invoke(object);
     SetRigidbodiesGravityScale();
