@@ -51,6 +51,7 @@ void ControllerPittura::RunClock(float seconds) {
     }
     if (timerMatch > 0) return;
     ControllaColori();
+    textureDrawScript->SetEnabled(false); // the floor stays as it was counted
     GameFinished(0);
     canTap = false;
     matchInProgress = false;

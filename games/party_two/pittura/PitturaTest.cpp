@@ -60,6 +60,9 @@ TEST(Pittura, OnlyPaintThatStillShowsScores) {
         EXPECT_TRUE(watch->object.IsActive());
         EXPECT_EQ(watch->number->text, "0");
     }
+    match.Sweep(match.red, {0, -4});
+    const float red = match.rules.textureDrawScript->PercentualeColore(match.rules.redColor, 0.1f, false);
+    EXPECT_EQ(int(red * 100), match.rules.redScore) << "the floor shows what was counted";
 }
 
 TEST(Pittura, APowerUpTakenAgainLastsItsFullTimeAndLeavesNothingBehind) {
