@@ -118,13 +118,17 @@ TEST(SpikeAttacks, AHitStunsCrownsTheLeadersAndTheFirstOneOutEndsTheMatch) {
         game.red.Input({0, 1});
         return !game.red.isKnockedOut;
     });
+    const Vec2 behindRed(2.5f, 2);
+    game.blue.object.SetPosition(behindRed);
     hitRed();
     EXPECT_TRUE(game.host.hasEnded);
     EXPECT_EQ(game.host.places.back(), std::pair(Player::RED, 2));
     game.RunFor(3);
     const int fall = green.playerAnimation->LayerIndex("Fall");
     EXPECT_EQ(game.red.playerAnimation->Current(fall).name, "Flat"); // though its knock-out is over
-    EXPECT_EQ(green.playerAnimation->Current(fall).name, "Hopping");
+    for (const PlayerSpikeAttacks* winner : {&game.blue, &green})
+        EXPECT_EQ(winner->playerAnimation->Current(fall).name, "Hopping");
+    EXPECT_LT(Distance(game.blue.rb->Position(), behindRed), 0.3f) << "the spears pass by";
 }
 
 TEST(SpikeAttacks, OnlyAFigureAtTheEdgeOfItsShelterHasACloseShave) {
