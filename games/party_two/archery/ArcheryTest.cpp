@@ -102,6 +102,14 @@ TEST(Archery, AChangeOfBoardStopsNockingAndLetsDrawnStringsDown) {
     EXPECT_EQ(blue.munizioni, yard.red.munizioni);
 }
 
+TEST(Archery, NoBoardComesOnceTheMatchIsWon) {
+    Yard yard("Swing", 2);
+    yard.rules.FineSchema();
+    yard.rules.GameFinished(0);
+    yard.RunFor(2);
+    EXPECT_FALSE(yard.rules.schemaAttivo->PrendiBersaglioAttivo());
+}
+
 TEST(Archery, TheComputerShootsHoweverFarOffItAims) {
     Yard yard("Swing", 1);
     yard.rules.blueBow->incertezza = 6;

@@ -68,7 +68,7 @@ Routine ControllerArchery::ChangeBoard() {
     for (const Ref<ArcoArchery>& bow : bowsPlaying) bow->SvuotaFaretra();
     DisattivaSchemi();
     co_await RealSeconds(0.3f);
-    IniziaSchema();
+    if (!vinto()) IniziaSchema();
     isCambiandoSchema = false;
 }
 

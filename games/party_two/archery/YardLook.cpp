@@ -29,7 +29,7 @@ void ArcherLook::OnFrame() {
 
 Face::Mood ArcherLook::Mood() const {
     if (cheersFor_ > 0) return Face::Mood::Cheer;
-    if (bow->munizioni == 0) return Face::Mood::Pout;
+    if (bow->munizioni == 0 && !bow->controller->vinto()) return Face::Mood::Pout;
     if (idleFor_ > patience) return Face::Mood::Eager;
     return bow->isDitoDown ? Face::Mood::Strain : Face::Mood::Calm;
 }
