@@ -8,7 +8,7 @@ namespace Ostrevan::Brisolas::GravityRun {
 
 DESCRIBE(GravityRunController, LevelController) {
     FIELDS(settings, gravityRunBot, blackPanel, ignorePlayerDeath, groundMask, drawInterval);
-    NOT_EMPTY(playersXOffset, playersEntity, buttons);
+    NOT_EMPTY(playersXOffset, playersEntity, buttons, drawSigns);
 }
 
 void GravityRunController::OnStarted() {
@@ -82,11 +82,16 @@ void GravityRunController::StartNewRoundAfterWin(Player winner, bool finishGame)
 
 void GravityRunController::StartNewRoundAfterDraw() { Run(NewRoundRoutine(std::nullopt, false)); }
 
+void GravityRunController::ShowDraw() {
+    for (const auto& [side, sign] : drawSigns)
+        if (!gameView()->IsPlayerBot(side)) TransizioneExtensionMethod::Appari(sign);
+}
+
 Routine GravityRunController::NewRoundRoutine(std::optional<Player> winner, bool finishGame) {
     SetCanTap(false);
     HandleButtonsState(false);
     OnRoundEnd->Invoke();
-    if (winner) OnRoundWin->Invoke(*winner);
+    winner ? OnRoundWin->Invoke(*winner) : ShowDraw();
     co_await Seconds(settings->movementBrakeDuration);
     if (winner) AudioManager::Instance()->Play(settings->winParticleSound);
     co_await Seconds(settings->roundResetDelay);

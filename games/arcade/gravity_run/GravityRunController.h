@@ -27,6 +27,7 @@ public:
     std::vector<Ref<GravityRunEntity>> playersEntity;
     Ref<GravityRunBot> gravityRunBot; // BLUE's, against the computer
     Ref<Graphic> blackPanel;
+    std::map<Player, Ref<Object>> drawSigns; // one for each side of the table
     std::vector<Ref<GameButtonView>> buttons;
     float drawInterval = 0; // so long the last runner has to outlive the one before
 
@@ -55,6 +56,7 @@ private:
     void HandleWinOrDraw();
     void StartNewRoundAfterWin(Player winner, bool finishGame);
     void StartNewRoundAfterDraw();
+    void ShowDraw();
     Routine NewRoundRoutine(std::optional<Player> winner, bool finishGame);
     Routine FadePanel(float from, float to, float seconds);
     void StartGameAfterCountdown();

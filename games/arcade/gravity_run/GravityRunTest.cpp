@@ -72,6 +72,8 @@ TEST(GravityRun, TheLastRunnerHasToOutliveTheOtherToScore) {
         race.RunFor(later);
         race.PushOut(RED);
         race.RunUntil([&] { return !race.rules.canTap(); });
+        for (const char* sign : {"InGame/NearDraw", "InGame/FarDraw"})
+            EXPECT_EQ(race.At(sign).IsActive(), points == 0) << later;
         race.AwaitStart();
         EXPECT_EQ(race.rules.GetPlayerScore(RED), points) << later;
         EXPECT_EQ(race.rules.GetPlayerScore(BLUE), 0);
