@@ -165,6 +165,7 @@ void BrokenTilesController::AwardRound(BrokenTilesEntity& survivor) {
 void BrokenTilesController::Reset() {
     SetCanTap(false);
     if (isVsComputer) bot->StopMovement();
+    for (const Ref<BrokenTilesEntity>& penguin : players) penguin->Hide();
     DestroyGrid();
     GenerateGrid();
     gameView()->ShowCountdown(gameRotation, {this, &BrokenTilesController::Initialize});

@@ -21,6 +21,7 @@ void BrokenTilesEntity::Start() {
     brokenTilesController = *BrokenTilesController::instance;
     startRotation = object.Up();
     startScale = object.LocalScale().xy();
+    Hide();
     Register();
 }
 
@@ -40,6 +41,7 @@ void BrokenTilesEntity::Halt() {
 
 void BrokenTilesEntity::Respawn() {
     object.SetActive(true);
+    spriteGroup->object.SetActive(true);
     shadowObject->SetActive(true);
     // A fall that went on would hide the penguin in the new round.
     StopRoutines();

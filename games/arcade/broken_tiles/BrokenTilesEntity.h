@@ -47,6 +47,8 @@ public:
     void Reset() override {}
     virtual void Fall() {}
     void OnRoundWon(Player winnerPlayer);
+    // Until it drops in.
+    void Hide() { spriteGroup->object.SetActive(false); }
 
     void OnEnabled() override;
     void OnStarted() override { Start(); }

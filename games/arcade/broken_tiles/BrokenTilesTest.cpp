@@ -155,6 +155,22 @@ TEST(BrokenTiles, ALongFallDoesNotReachIntoTheNextRound) {
     EXPECT_EQ(round.At("Penguins").Find("Splash"), nullptr);
 }
 
+TEST(BrokenTiles, APenguinIsHiddenUntilItDropsInWithAllOfItsFace) {
+    TestGame game("BrokenTiles", 2);
+    auto& ice = game.At<BrokenTilesController>();
+    const Object &look = game.At("Penguins/RED/Look"), &face = *look.Find("Figure/Face");
+    for (int round = 0; round < 2; ++round) {
+        game.RunFor(0.1f);
+        EXPECT_FALSE(look.IsActive());
+        game.RunUntil([&] { return ice.canTap(); });
+        EXPECT_TRUE(look.IsActive());
+        for (const auto* part : face.AllInChildren<SpriteRenderer>(Include::Inactive))
+            EXPECT_LT(part->color.a, 0.1f);
+        game.RunFor(1);
+        ice.Reset();
+    }
+}
+
 TEST(BrokenTiles, TheComputerPlansAroundHolesToTheFirmestIce) {
     Round round(1);
     BrokenTilesBot& bot = *round.ice.bot;
