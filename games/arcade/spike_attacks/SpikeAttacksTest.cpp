@@ -123,7 +123,9 @@ TEST(SpikeAttacks, AHitStunsCrownsTheLeadersAndTheFirstOneOutEndsTheMatch) {
     hitRed();
     EXPECT_TRUE(game.host.hasEnded);
     EXPECT_EQ(game.host.places.back(), std::pair(Player::RED, 2));
-    game.RunFor(3);
+    game.RunFor(1);
+    EXPECT_FALSE(game.blue.isKnockedOut);
+    game.RunFor(2);
     const int fall = green.playerAnimation->LayerIndex("Fall");
     EXPECT_EQ(game.red.playerAnimation->Current(fall).name, "Flat"); // though its knock-out is over
     for (const PlayerSpikeAttacks* winner : {&game.blue, &green})
