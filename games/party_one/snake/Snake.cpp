@@ -43,8 +43,10 @@ void Snake::SetInitialPosition(Vec3 position) {
 }
 
 void Snake::CompariPrimiPezzi() {
-    for (const Ref<SpriteRenderer>& sprite : {primoPezzo, testa})
+    for (const Ref<SpriteRenderer>& sprite : {primoPezzo, testa}) {
+        sprite->color.a = 0; // the tween begins in the next frame
         RastelTween::Alpha(*sprite, 1, 0.5f)->SetFrom(0.0f)->SetCancellaTweenSimili();
+    }
 }
 
 // ---- Moving and growing ----

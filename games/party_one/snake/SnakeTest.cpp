@@ -137,12 +137,13 @@ TEST(Snake, ACornerWrapsBothAxesInOneStep) {
     EXPECT_LT(Distance(match.red.object.Position().xy(), area.min), 0.001f);
 }
 
-TEST(Snake, AThumbThatStaysDownSteersInTheNextRoundToo) {
+TEST(Snake, TheSurvivorFadesInAndItsThumbSteersInTheNextRoundToo) {
     Match match;
     input->Press(0, ScreenPoint(match.red.gameJoystick->object, {-110, 0}));
     match.RunFor(0.5f);
     match.rules.SnakeHitSnakeBody(match.blue, match.blue);
     match.AwaitNewRound();
+    EXPECT_EQ(match.red.testa->color.a, 0);
     EXPECT_GT(match.red.object.Up().y, 0.99f);
     match.RunFor(0.6f);
     EXPECT_LT(match.red.object.Up().x, -0.8f);
