@@ -35,6 +35,14 @@ TEST(WhackAMole, ATapScoresOnceForTheMolesColourWhileItIsOut) {
     }
 }
 
+TEST(WhackAMole, NoMoleIsSeenOnceItsHoleCountsAsEmpty) {
+    Patch patch(2);
+    const MolePit& pit = patch.Call();
+    patch.RunUntil([&] { return pit.IsOut(); });
+    patch.RunUntil([&] { return pit.IsHidden(); });
+    EXPECT_EQ(pit.mesh->LocalScale().x, 0);
+}
+
 TEST(WhackAMole, ColoursGoRoundAndBlueOnesClimbTheRamp) {
     for (const auto& [players, third] : {std::pair{3, Giocatore::GREEN}, {TEAM_MATCH, Giocatore::RED}}) {
         Patch patch(players);
