@@ -34,7 +34,8 @@ void AnglerLook::OnLateFrame() {
                    : hasFish                 ? Face::Mood::Strain
                                              : Face::Mood::Calm;
     reach->SetActive(rod->isRitirando);
-    netCall->SetActive(hasFish);
+    if (hasFish) callsUntil_ = clock.now + 0.25; // a fish between two hooks changes to and fro
+    netCall->SetActive(clock.now < callsUntil_);
     lightning->SetActive(rod->isShocking);
 
     // The pole whips forward with a cast, leans with the joystick and trembles under a load.

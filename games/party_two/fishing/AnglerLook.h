@@ -26,7 +26,7 @@ private:
     void Feel(Face::Mood mood);
 
     Face::Mood feeling_ = Face::Mood::Calm;
-    double feelsUntil_ = 0;
+    double feelsUntil_ = 0, callsUntil_ = 0;
     int landed_ = 0;
     float lean_ = 0; // of the pole, in degrees
 };

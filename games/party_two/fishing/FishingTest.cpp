@@ -63,6 +63,7 @@ TEST(Fishing, TheNearestHookInTheWaterLures) {
         EXPECT_EQ(fish.selectedFishingRod.Get(), c.followed);
         for (const CannaDaPesca* rod : {&red, &blue})
             EXPECT_EQ(rod->baitedFishList.size(), rod == c.followed);
+        EXPECT_TRUE(red.fishingNet->Find("Call")->IsActive()) << "it doesn't flicker";
     }
 }
 
