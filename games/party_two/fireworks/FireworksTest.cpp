@@ -44,6 +44,18 @@ TEST(Fireworks, ARocketScoresWithEachLiveStarOnItsBentCourse) {
     night.RunUntil([&] { return night.stars[0]->targetCollider->IsEnabled(); }, 3);
 }
 
+TEST(Fireworks, ARocketThatBrushesAPointOfAStarScores) {
+    for (const float aside : {0.36f, 0.42f}) {
+        Night night;
+        const Razzo::Course course = night.Fire(0);
+        const Vec2 way = (course[9] - course[8]).Normalized();
+        night.stars[0]->object.SetPosition(course[8] - way.Perpendicular() * aside);
+        night.stars[0]->object.SetRotation(Quat::UpAlong(way.Perpendicular()));
+        night.RunUntil([&] { return night.rocket.isExploding; }, 3);
+        EXPECT_EQ(night.Score(), aside < 0.4f) << aside;
+    }
+}
+
 TEST(Fireworks, EveryShotEndsAtAWallAndIsReloaded) {
     Night night;
     for (float angle = 0; angle < 360; angle += 20) {

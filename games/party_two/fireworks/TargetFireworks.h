@@ -14,7 +14,7 @@ public:
     float targetScaleDownSpeed = 0.1f, targetScaleUpSpeed = 0.3f; // seconds
     TipoCurvaAnimazione animationCurve = TipoCurvaAnimazione::Lineare;
     Color defaultTargetColor, redColor, blueColor, greenColor, yellowColor, red2Color, blue2Color;
-    Ref<BoxCollider> targetCollider;
+    Ref<Collider> targetCollider;
     Ref<SpriteRenderer> targetSprite;
     Ref<Particles> collectStarEffect, trailEffect;
     SoundRef starCollectSound;
