@@ -57,7 +57,9 @@ void MolePit::ComeBack() {
         controller->hiddenMoles.emplace_back(this);
     comebackParticle->Play();
     GoOver(MolePositionType::Hidden);
-    RastelTween::Scala(mesh, {0, 1, 1}, velocitaUscita)->SetCancellaTweenSimili();
+    RastelTween::Scala(mesh, {0, 1, 1}, velocitaUscita)
+        ->SetCancellaTweenSimili()
+        ->SetCurvaAnimazione(CurvaAnimazione::Logaritmica()); // it can't be hit any more: small at once
 }
 
 void MolePit::GoOver(MolePositionType next) {

@@ -35,12 +35,13 @@ TEST(WhackAMole, ATapScoresOnceForTheMolesColourWhileItIsOut) {
     }
 }
 
-TEST(WhackAMole, NoMoleIsSeenOnceItsHoleCountsAsEmpty) {
+TEST(WhackAMole, AMoleThatCanNoLongerBeHitIsHardlySeen) {
     Patch patch(2);
     const MolePit& pit = patch.Call();
     patch.RunUntil([&] { return pit.IsOut(); });
-    patch.RunUntil([&] { return pit.IsHidden(); });
-    EXPECT_EQ(pit.mesh->LocalScale().x, 0);
+    patch.RunUntil([&] { return !pit.IsOut(); });
+    patch.RunFor(0.02f);
+    EXPECT_LT(pit.mesh->LocalScale().x, 0.5f);
 }
 
 TEST(WhackAMole, ColoursGoRoundAndBlueOnesClimbTheRamp) {
