@@ -103,6 +103,15 @@ TEST(Duell, WhatNobodyStrikesGivesWayToAnotherItem) {
     }
 }
 
+TEST(Duell, AFruitLiesFromItsFirstFrameAsItStays) {
+    Stall stall(2, "Orange");
+    stall.AwaitNextItem();
+    const Object& top = *stall.items.GetCurrentItemAsFruit()->_fruitTop;
+    const float angle = top.Euler().z;
+    stall.RunFor(0.1f);
+    EXPECT_EQ(top.Euler().z, angle);
+}
+
 TEST(Duell, TheComputerStrikesAsItJudges) {
     struct Case {
         const char* item;

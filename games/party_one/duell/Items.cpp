@@ -10,7 +10,7 @@ DESCRIBE(FruitController, Component) {
 }
 DESCRIBE(UncuttableController, Component) {}
 
-void FruitController::OnStarted() {
+void FruitController::OnCreated() {
     _initialRotation = {0, 0, float(TheWorld().random.Int(0, 360))};
     _shadowPositionOffset = _fruitTopShadow->LocalPosition();
     for (const Ref<Object>& part : {_fruitTop, _fruitTopShadow, _fruitBottom, _fruitBottomShadow})

@@ -40,7 +40,7 @@ public:
     void StartCutAnimation();
     void UpdateCutAnimation();
 
-    void OnStarted() override;
+    void OnCreated() override;
     void OnFrame() override { UpdateCutAnimation(); }
 
 private:
