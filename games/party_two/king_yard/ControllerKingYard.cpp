@@ -58,6 +58,7 @@ void ControllerKingYard::GetEnergyDrink() {
 void ControllerKingYard::BlockPlayers() {
     for (const Ref<GiocatoreKingYard>& player : playerList)
         if (player) player->personaggio->canTap = player->personaggio->isRunning = false;
+    RastelTween::Audio(*lawnMower->Get<SoundSource>(), 0, 1);
 }
 
 void ControllerKingYard::CalculateAndClampGardenArea(Ref<Object> raggioOggetto) {

@@ -32,6 +32,7 @@ public:
     void LawnMowerMovement();
     // Takes the drink off the field.
     void GetEnergyDrink();
+    // At the end: nobody runs on, and the mower's motor fades.
     void BlockPlayers();
     // Moves the garden's corners: in by the object's local x, and out by half the camera's height.
     void CalculateAndClampGardenArea(Ref<Object> raggioOggetto);

@@ -45,7 +45,7 @@ void GiocatoreKingYard::OnTriggerEntered(const Contact& contact) {
 }
 
 // A touch that began before this one had the crown, or while the other was stunned, counts a little later.
-void GiocatoreKingYard::OnTriggerStayed(const Contact& contact) { LetTakeCrown(contact, 0.3f); }
+void GiocatoreKingYard::OnTriggerStayed(const Contact& contact) { LetTakeCrown(contact, 0.5f); }
 
 // Contacts come in the order of the seats, so among several thieves the draw decides.
 void GiocatoreKingYard::LetTakeCrown(const Contact& contact, float calm) {

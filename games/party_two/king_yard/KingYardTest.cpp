@@ -62,7 +62,7 @@ TEST(KingYard, ABumpTakesTheCrownOnceUnlessTheThiefIsStunned) {
 
 TEST(KingYard, WhoStaysInTouchWithTheWearerSoonHasTheCrownUnlessTheMatchIsWon) {
     for (const auto& [thiefIsStunned, isLastPoint, wait] :
-         {std::tuple{false, false, 0.25f}, {true, false, 1.3f}, {false, true, 1.0f}}) {
+         {std::tuple{false, false, 0.45f}, {true, false, 1.5f}, {false, true, 1.0f}}) {
         SCOPED_TRACE(wait);
         Yard yard;
         yard.Put(yard.red, {0, 4});
@@ -101,7 +101,7 @@ TEST(KingYard, OfTwoWhoTouchTheWearerAtOnceEitherMayGetTheCrown) {
             if (touchedBefore) yard.Put(yard.red, {0, 4});
             yard.red.GetCrown();
             yard.Put(yard.red, {0, 4});
-            yard.RunFor(0.35f);
+            yard.RunFor(0.55f);
             wearers.insert(yard.rules.playerWithCrown->player);
         }
         EXPECT_EQ(wearers, (std::set{Player::BLUE, Player::GREEN}));
@@ -122,6 +122,7 @@ TEST(KingYard, WornTimeOutlastsATheftAndTheLastPointStopsAll) {
     EXPECT_FALSE(yard.blue.personaggio->canTap);
     yard.RunFor(2);
     EXPECT_EQ(yard.rules.GetPlayerScore(Player::RED), 2);
+    EXPECT_EQ(yard.At<SoundSource>("Mower").volume, 0);
 }
 
 TEST(KingYard, OfMudAndDrinkTheLastCounts) {
