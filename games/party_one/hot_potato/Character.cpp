@@ -38,8 +38,11 @@ void Character::OnFrame() {
     if (totalRotated >= maxRotation) return LoseBall();
     const float angle = ClampAngle(object.Euler().z - step);
     object.SetEuler({0, 0, angle});
+    // The computer needs a moment, too, and may so have to wait for the next turn.
+    const bool isReady = totalRotated >= 0.25f * rotationSpeed;
     // The window grows with long frames, which would else step over it.
-    if (isCPU && std::abs(DeltaAngle(angle, botThrowAngle.z)) < std::max(3.0f, step / 2)) ThrowBall();
+    if (isCPU && isReady && std::abs(DeltaAngle(angle, botThrowAngle.z)) < std::max(3.0f, step / 2))
+        ThrowBall();
 }
 
 // ---- Catching ----
@@ -56,8 +59,11 @@ void Character::CatchBall(Object& ball, bool first) {
     rules.ballBody->Stop();
     rules.ballBody->SetEnabled(false); // so that it follows the hands in every frame
     ball.SetParent(ballPivot.Get());
-    ball.SetLocalPosition({});
     ball.SetLocalRotation({});
+    if (first)
+        ball.SetLocalPosition({});
+    else
+        RastelTween::Muovi(ball, Vec3(), 0.06f)->SetLocalCoordinate(); // on into the mitts
 
     rules.holder = rules.turn = color;
     journal->Note("turn", {{"player", NameOf(GiocatoreMethods::ToPlayer(color))}});
@@ -103,6 +109,7 @@ void Character::ThrowBall() {
     HotPotatoController& rules = Rules();
     if (!hasBall || !rules.canTap || !object.IsActiveSelf()) return;
     rules.PlayThrowSound();
+    RastelTween::Cancella(rules.ball);
     rules.SetBallParent();
     if (isFirst) rules.ResetRoundTime();
     rules.ballBody->SetEnabled(true);

@@ -41,9 +41,9 @@ TEST(HotPotato, AThrowAstrayScoresForAllButItsThrowersSide) {
         std::vector<long long> scores;
     };
     for (const Case& c :
-         {Case{4, Player::GREEN, 17, {0, 0, 0, 0}}, // into a mitt
-          Case{3, Player::BLUE, 17, {0, 0, 0, 0}}, Case{TEAM_MATCH, Player::BLUE2, 17, {0, 0, 0, 0}},
-          Case{2, Player::RED, 12.5f, {0, 0, 0, 0}},
+         {Case{4, Player::GREEN, 21, {0, 0, 0, 0}}, // touches the ring
+          Case{3, Player::BLUE, 21, {0, 0, 0, 0}}, Case{TEAM_MATCH, Player::BLUE2, 21, {0, 0, 0, 0}},
+          Case{2, Player::RED, 14.5f, {0, 0, 0, 0}},
           Case{4, Player::GREEN, 45, {1, 1, 0, 1}}, // straight at YELLOW, who may not catch
           Case{3, Player::RED, -40, {0, 1, 1, 0}}, Case{TEAM_MATCH, Player::RED2, -40, {0, 1, 0, 0}},
           Case{TEAM_MATCH, Player::BLUE2, -40, {1, 0, 0, 0}}}) {
@@ -70,15 +70,34 @@ TEST(HotPotato, AWildThrowSplatsInSight) {
     }
 }
 
+TEST(HotPotato, WhoThrowsBeforeThePotatoIsInTheMittsThrowsAsEver) {
+    Camp camp(4);
+    camp.Throw(Player::RED, 0);
+    Character &green = *camp.rules.characters[1], &blue = *camp.rules.characters[2];
+    green.object.SetEuler(green.aimingEulerAngle);
+    green.ThrowBall();
+    camp.RunUntil([&] { return blue.hasBall; }, 0.5f);
+}
+
 TEST(HotPotato, TheComputerNeverStepsOverItsAngle) {
     for (const float angle : {-9, -1, 0, 1, 9}) { // it aims at 0 degrees, where angles wrap
         Camp camp(1);
         Character& computer = camp.Give(Player::BLUE, false);
-        computer.object.SetEuler({0, 0, 100});
+        computer.object.SetEuler({0, 0, 200});
         computer.rotationSpeed = 720; // twelve degrees a frame
         computer.botThrowAngle.z = angle;
-        camp.RunUntil([&] { return !computer.hasBall; }, 0.25f);
+        camp.RunUntil([&] { return !computer.hasBall; }, 0.35f);
     }
+}
+
+TEST(HotPotato, TheComputerThrowsNothingBackAtOnce) {
+    Camp camp(1);
+    Character& computer = camp.Give(Player::BLUE, false);
+    computer.rotationSpeed = 360;
+    computer.botThrowAngle.z = computer.object.Euler().z - 20;
+    camp.RunFor(0.9f);
+    EXPECT_TRUE(computer.hasBall);
+    camp.RunUntil([&] { return !computer.hasBall; }, 0.2f);
 }
 
 TEST(HotPotato, OnlyTheOpenerMayWait) {
