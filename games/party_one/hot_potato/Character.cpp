@@ -56,8 +56,10 @@ void Character::CatchBall(Object& ball, bool first) {
     maxRotation = rules.GetMaxAngle();
     rules.UpdateColliders(*this);
 
-    rules.ballBody->Stop();
     rules.ballBody->SetEnabled(false); // so that it follows the hands in every frame
+    // Until now it was seen one step behind its true place, and would leap there.
+    ball.SetPosition(ball.Position() - rules.ballBody->velocity * TheWorld().clock.physicsStep);
+    rules.ballBody->Stop();
     ball.SetParent(ballPivot.Get());
     ball.SetLocalRotation({});
     if (first)
