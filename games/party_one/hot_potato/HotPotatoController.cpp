@@ -76,7 +76,13 @@ Routine HotPotatoController::EndRoundRoutine() {
         AumentaPunteggioGiocatore(seat, 1, false);
         isWon |= GetPunteggioGiocatore(seat) == punteggioPerVincere;
     }
-    if (isWon) co_return GameFinished(0);
+    if (isWon) {
+        for (const Ref<Character>& character :
+             characters) // who has a point of this round may still have lost
+            if (GetPunteggioGiocatore(character->Seat()) < punteggioPerVincere)
+                character->figure->face->mood = Face::Mood::Pout;
+        co_return GameFinished(0);
+    }
     BeginGame(true);
     ballSprite->color = ballOriginalColor;
     ballCode->SetShadowScale(1);

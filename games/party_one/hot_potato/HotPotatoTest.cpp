@@ -53,6 +53,17 @@ TEST(HotPotato, AThrowAstrayScoresForAllButItsThrowersSide) {
     }
 }
 
+TEST(HotPotato, AtTheEndOnlyTheWinnerCheers) {
+    Camp camp(4);
+    camp.host.UpdateScore(Player::RED, camp.rules.punteggioPerVincere - 1);
+    Character& blue = camp.Give(Player::BLUE, true);
+    blue.object.SetEuler(blue.aimingEulerAngle + Vec3(0, 0, 45));
+    blue.ThrowBall();
+    camp.RunUntil([&] { return camp.host.hasEnded; });
+    for (const Ref<Character>& each : camp.rules.characters)
+        EXPECT_EQ(each->figure->face->mood == Face::Mood::Cheer, each->Seat() == Player::RED);
+}
+
 TEST(HotPotato, OnEasyANearThrowIsBentToTheCatcher) {
     for (const auto& [difficulty, lost] : {std::pair{Difficulty::Easy, 0}, {Difficulty::Hard, 1}}) {
         Camp camp(1, difficulty);

@@ -105,9 +105,14 @@ TEST(Archery, AChangeOfBoardStopsNockingAndLetsDrawnStringsDown) {
 TEST(Archery, NoBoardComesOnceTheMatchIsWon) {
     Yard yard("Swing", 2);
     yard.rules.FineSchema();
-    yard.rules.GameFinished(0);
+    yard.host.UpdateScore(Player::BLUE, yard.rules.punteggioPerVincere - 1);
+    yard.rules.BersaglioDistrutto(Giocatore::BLU);
     yard.RunFor(2);
     EXPECT_FALSE(yard.rules.schemaAttivo->PrendiBersaglioAttivo());
+    Character::Each(yard.game, [](const Character& archer) {
+        if (archer.object.IsActive())
+            EXPECT_EQ(archer.mood == Face::Mood::Cheer, archer.player == Player::BLUE);
+    });
 }
 
 TEST(Archery, TheComputerShootsHoweverFarOffItAims) {

@@ -45,7 +45,7 @@ void ControllerArchery::IniziaSchema() {
 }
 
 void ControllerArchery::BersaglioDistrutto(Giocatore giocatore) {
-    AumentaPunteggioGiocatore(giocatore);
+    if (AumentaPunteggioGiocatore(giocatore)) Character::ShowEnd(object);
     AudioManagerExtensionMethod::Play(suonoBersaglio);
     if (--bersagliInCampo <= 0) FineSchema();
 }

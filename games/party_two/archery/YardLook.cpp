@@ -7,7 +7,7 @@ DESCRIBE(ArcherLook, Component) { FIELDS(bow, archer, sight, hint, nockSound, be
 
 void ArcherLook::OnFrame() {
     cheersFor_ -= TheWorld().clock.delta;
-    archer->mood = Mood();
+    if (!bow->controller->vinto()) archer->mood = Mood();
 
     // By the string rather than by the draw, so that the limbs twang with it.
     const float back = bow->coordinataInizialeCordaCentrale - bow->ancoraCordaCentrale->LocalPosition().y;
@@ -29,7 +29,7 @@ void ArcherLook::OnFrame() {
 
 Face::Mood ArcherLook::Mood() const {
     if (cheersFor_ > 0) return Face::Mood::Cheer;
-    if (bow->munizioni == 0 && !bow->controller->vinto()) return Face::Mood::Pout;
+    if (bow->munizioni == 0) return Face::Mood::Pout;
     if (idleFor_ > patience) return Face::Mood::Eager;
     return bow->isDitoDown ? Face::Mood::Strain : Face::Mood::Calm;
 }

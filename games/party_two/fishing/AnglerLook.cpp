@@ -1,5 +1,7 @@
 #include "games/party_two/fishing/AnglerLook.h"
 
+#include "games/party_two/fishing/ControllerFishing.h"
+
 namespace Ostrevan::Brisolas::Fishing {
 
 DESCRIBE(AnglerLook, Component) {
@@ -29,10 +31,11 @@ void AnglerLook::Land() {
 void AnglerLook::OnLateFrame() {
     const Clock& clock = TheWorld().clock;
     const bool hasFish = !rod->baitedFishList.empty();
-    angler->mood = rod->isShocking           ? Face::Mood::Pout
-                   : clock.now < feelsUntil_ ? feeling_
-                   : hasFish                 ? Face::Mood::Strain
-                                             : Face::Mood::Calm;
+    if (!rod->controller->gameWon())
+        angler->mood = rod->isShocking           ? Face::Mood::Pout
+                       : clock.now < feelsUntil_ ? feeling_
+                       : hasFish                 ? Face::Mood::Strain
+                                                 : Face::Mood::Calm;
     reach->SetActive(rod->isRitirando);
     if (hasFish) callsUntil_ = clock.now + 0.25; // a fish between two hooks changes to and fro
     netCall->SetActive(clock.now < callsUntil_);

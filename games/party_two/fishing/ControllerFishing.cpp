@@ -70,7 +70,7 @@ void ControllerFishing::SpawnaMedusa() {
 }
 
 void ControllerFishing::Punto(Player player) {
-    if (!gameWon()) IncreasePlayerScore(player);
+    if (!gameWon() && IncreasePlayerScore(player)) Character::ShowEnd(object);
 }
 
 } // namespace Ostrevan::Brisolas::Fishing

@@ -88,9 +88,14 @@ TEST(Fishing, AfterTheEndNothingBitesAndNobodyCasts) {
     Pesce& fish = strait.FishAt(red.hook->Position().xy() + Vec2(0.3f, 0));
     strait.RunFor(0.1f);
     ASSERT_EQ(fish.selectedFishingRod.Get(), &red);
-    strait.rules.GameFinished();
+    strait.host.UpdateScore(Player::BLUE, strait.rules.scoreToWin - 1);
+    strait.rules.Punto(Player::BLUE);
     strait.RunFor(0.1f);
     EXPECT_FALSE(fish.selectedFishingRod);
+    Character::Each(strait.game, [](const Character& angler) {
+        if (angler.object.IsActive())
+            EXPECT_EQ(angler.mood == Face::Mood::Cheer, angler.player == Player::BLUE);
+    });
     red.hook->SetPosition(red.anchor->Position());
     strait.RunFor(0.1f);
     EXPECT_FALSE(red.isThrowing);
