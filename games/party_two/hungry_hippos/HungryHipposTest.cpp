@@ -43,6 +43,19 @@ TEST(HungryHippos, EachSeatBitesStraightAheadAndNeverOwesPoints) {
     }
 }
 
+TEST(HungryHippos, AMelonUnderACornerOfTheOpenJawsIsEaten) {
+    for (const float side : {-0.5f, 0.5f}) {
+        WaterHole hole(2);
+        hole.Serve(Player::RED, true);
+        const Object& head = hole.rules._defaultColliders[0]->object;
+        Object& melon = *hole.rules._balls[0];
+        melon.SetPosition(melon.Position() + head.PointToWorld({side, 0.55f}) - head.Position());
+        hole.Tap("InGame/Seats/RED/Button");
+        hole.RunFor(1);
+        EXPECT_TRUE(hole.rules._balls.empty()) << side;
+    }
+}
+
 TEST(HungryHippos, PartnersReachTheEndTogether) {
     WaterHole hole(TEAM_MATCH);
     hole.rules.maxScore = 2;
