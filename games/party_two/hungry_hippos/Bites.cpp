@@ -71,7 +71,7 @@ void ControllerHungryHippos::HippoAte(Collider& collision, Giocatore hippoColor)
     // The fuller the hippo, the higher.
     AudioManagerExtensionMethod::Play(_scoringPointsSoundEffect,
                                       {.pitch = 0.9f + 0.35f * float(tally) / float(maxScore)});
-    ShowScoreEffect(collision, points, hippoColor);
+    if (_isGameRunning) ShowScoreEffect(collision, points, hippoColor); // a last mouthful no longer counts
     onMouthful.Invoke({hippoColor, scores});
     DestroyBall(collision);
 
