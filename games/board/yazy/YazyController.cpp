@@ -163,10 +163,10 @@ void YazyController::CloseTurn() {
 
 void YazyController::OnElementChosen() {
     CloseTurn();
-    if (std::ranges::all_of(rows, [](const auto& row) { return row->AllUsed(); }))
-        GameFinished();
-    else
-        CallLater(1, {this, &YazyController::ChangeTurn});
+    if (!std::ranges::all_of(rows, [](const auto& row) { return row->AllUsed(); }))
+        return CallLater(1, {this, &YazyController::ChangeTurn});
+    GameFinished();
+    Character::ShowEnd(object);
 }
 
 // ---- The computer ----

@@ -71,6 +71,7 @@ public:
         SetRabbit(isTrue ? Face::Mood::Cheer : Face::Mood::Pout, isTrue ? 0.14f : -0.2f);
         (isTrue ? stars : smoke)->Play();
         for (Spectator& each : players_) React(each, presser, isTrue);
+        if (GameView::instance->finished()) Character::ShowEnd(object);
     }
 
     void OnFrame() override {

@@ -78,7 +78,11 @@ private:
 
     void ShowFace() {
         using enum Face::Mood;
-        face->mood = snake->canUpdateMovement ? Calm : snake->controller->IsAlive(*snake) ? Cheer : Pout;
+        const ControllerSnake& match = *snake->controller;
+        const bool isGlad = match.vinto()
+                                ? match.GetPunteggioGiocatore(snake->giocatore) == match.punteggioPerVincere
+                                : match.IsAlive(*snake);
+        face->mood = snake->canUpdateMovement ? Calm : isGlad ? Cheer : Pout;
         features->SetLocalScale(snake->testa->color.a);
         const Vec2 way = snake->direzione == Vec2() ? snake->object.Up().xy() : snake->direzione;
         gaze->SetPosition(snake->object.Position().xy() + way * 10);

@@ -110,8 +110,8 @@ TEST(Archery, NoBoardComesOnceTheMatchIsWon) {
     yard.RunFor(2);
     EXPECT_FALSE(yard.rules.schemaAttivo->PrendiBersaglioAttivo());
     Character::Each(yard.game, [](const Character& archer) {
-        if (archer.object.IsActive())
-            EXPECT_EQ(archer.mood == Face::Mood::Cheer, archer.player == Player::BLUE);
+        if (!archer.object.IsActive()) return;
+        EXPECT_EQ(archer.mood == Face::Mood::Cheer, archer.player == Player::BLUE);
     });
 }
 

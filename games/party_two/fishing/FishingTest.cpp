@@ -93,8 +93,8 @@ TEST(Fishing, AfterTheEndNothingBitesAndNobodyCasts) {
     strait.RunFor(0.1f);
     EXPECT_FALSE(fish.selectedFishingRod);
     Character::Each(strait.game, [](const Character& angler) {
-        if (angler.object.IsActive())
-            EXPECT_EQ(angler.mood == Face::Mood::Cheer, angler.player == Player::BLUE);
+        if (!angler.object.IsActive()) return;
+        EXPECT_EQ(angler.mood == Face::Mood::Cheer, angler.player == Player::BLUE);
     });
     red.hook->SetPosition(red.anchor->Position());
     strait.RunFor(0.1f);
