@@ -77,8 +77,8 @@ Routine HotPotatoController::EndRoundRoutine() {
         isWon |= GetPunteggioGiocatore(seat) == punteggioPerVincere;
     }
     if (isWon) {
-        for (const Ref<Character>& character :
-             characters) // who has a point of this round may still have lost
+        // Who has a point of this round may still have lost.
+        for (const Ref<Character>& character : characters)
             if (GetPunteggioGiocatore(character->Seat()) < punteggioPerVincere)
                 character->figure->face->mood = Face::Mood::Pout;
         co_return GameFinished(0);
