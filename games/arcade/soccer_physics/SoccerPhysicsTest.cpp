@@ -182,12 +182,18 @@ TEST(SoccerPhysics, LeftHandedPlayersKickFromTheirOtherCorner) {
     EXPECT_EQ(jumps, "red blue ");
 }
 
-TEST(SoccerPhysics, TheBallFliesInFrontOfTheSeats) {
+TEST(SoccerPhysics, TheSeatsLieBetweenTheBallAndTheGoals) {
     Match match(4);
     Canvas& seats = *match.At("InGame/Seats").Get<Canvas>();
-    const SpriteRenderer& ball = *match.Ball().object.GetInChildren<SpriteRenderer>();
+    const SpriteRenderer& ball = *match.Ball().object.Find("Jelly")->GetInChildren<SpriteRenderer>();
     EXPECT_EQ(seats.ViewCamera(), Camera::Main()) << "any other draws over all that this one sees";
     EXPECT_LT(std::pair(seats.sortingLayer, seats.order), std::pair(ball.sortingLayer, ball.order));
+    for (const auto& mode : match.soccer.gameModes)
+        for (const SpriteRenderer* part :
+             mode.leftGoal->object.AllInChildren<SpriteRenderer>(Include::Inactive)) {
+            const bool hidesTheBall = part->object.name == "Frame" && mode.mode != Mode::FOOTBALL;
+            EXPECT_EQ(part->order > seats.order, hidesTheBall) << part->object.name;
+        }
 }
 
 TEST(SoccerPhysics, HalvesOfTheScreenCanBeTheButtons) {
