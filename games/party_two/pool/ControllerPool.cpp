@@ -276,6 +276,7 @@ void ControllerPool::PassTheCue() {
 // ---- What the balls do ----
 
 bool ControllerPool::MayBeHitFirst(BilliardType type) const {
+    if (IsBreak()) return true;
     if (type == BilliardType::BLACK) return HasCompletedColor();
     return !HasOwner(type) || OwnerOf(type) == PlayerMethods::Normalize(currentPlayerTurn);
 }
@@ -284,8 +285,7 @@ void ControllerPool::OnFirstBilliardHit(Ref<Billiard> billiard) {
     if (HasOwner(billiard->type) || billiard->type == BilliardType::BLACK)
         hitWrongBilliardFirst = !MayBeHitFirst(billiard->type);
     if (hitWrongBilliardFirst) AudioManagerExtensionMethod::Play(suonoFallo);
-    if (numberOfMoves > 0) return;
-    // The break.
+    if (!IsBreak()) return;
     AudioManagerExtensionMethod::Play(suonoSpaccata, {.volume = shotPower_});
     RastelTween::Shake(telecamera->object, 0.3f, 0.5f * shotPower_);
 }
@@ -351,7 +351,7 @@ void ControllerPool::BilliardBlackLostGame() {
 
 void ControllerPool::BilliardIncreaseScore(Player player) {
     IncreasePlayerScore(player, 1, false);
-    scoredWrongBilliard |= player != PlayerMethods::Normalize(currentPlayerTurn);
+    scoredWrongBilliard |= !IsBreak() && player != PlayerMethods::Normalize(currentPlayerTurn);
 }
 
 // ---- The computer ----

@@ -3,6 +3,7 @@
 // game.
 //
 // A shot pulls back from the cue ball and lets go. The turn stays with who sinks an own ball without a foul.
+// At the break, where anything may fall, only the cue ball in a pocket is a foul.
 #pragma once
 
 #include "framework/text/StringaTradotta.h"
@@ -95,6 +96,7 @@ public:
     bool IsBilliardTweening() const;
 
     // ---- What the balls do ----
+    bool IsBreak() const { return numberOfMoves == 0; }
     bool MayBeHitFirst(BilliardType type) const; // by the current player, without a foul
     void OnFirstBilliardHit(Ref<Billiard> billiard);
     void BilliardInPocket(Billiard& billiard, Object& buca);

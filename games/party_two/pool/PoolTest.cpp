@@ -9,7 +9,7 @@ using Ostrevan::Brisolas::Game::TestGame;
 using enum BilliardType;
 
 namespace {
-// A game that a certain player begins.
+// A game after the break, with a certain player to shoot.
 struct PoolGame : TestGame {
     ControllerPool& pool = *TheWorld().Find<ControllerPool>();
 
@@ -17,6 +17,7 @@ struct PoolGame : TestGame {
         host.ShowPlayerStartSelection([](Player) {}); // in place of the one that draws somebody
         RunFor(0.6f);
         pool.OnPlayerStartSelected(first);
+        pool.numberOfMoves = 1;
     }
 
     std::vector<Billiard*> Balls(BilliardType type) {
@@ -62,45 +63,53 @@ TEST(Pool, LaysOutTheBallsOfThosePlaying) {
 }
 
 TEST(Pool, FoulsAndOwnBallsDecideWhoGoesOn) {
+    struct Outcome {
+        bool isFoul, keepsTurn;
+    };
     struct Case {
         const char* what;
         BilliardType firstHit;
         std::vector<BilliardType> sunk;
-        bool isFoul, keepsTurn;
+        Outcome atBreak, later;
         int red, blue;
     };
-    const Case cases[] = {{"nothing falls", RED, {}, false, false, 0, 0},
-                          {"an own ball", RED, {RED}, false, true, 1, 0},
-                          {"two own balls", RED, {RED, RED}, false, true, 2, 0},
-                          {"own and foreign", RED, {RED, BLUE}, true, false, 1, 1},
-                          {"foreign and own", RED, {BLUE, RED}, true, false, 1, 1},
-                          {"only a foreign one", RED, {BLUE}, true, false, 0, 1},
-                          {"hits a foreign one first", BLUE, {RED}, true, false, 1, 0},
-                          {"hits the black one too early", BLACK, {RED}, true, false, 1, 0},
-                          {"hits nobody's ball first", WHITE, {RED}, false, true, 1, 0},
-                          {"the cue ball follows", RED, {RED, WHITE}, true, false, 1, 0},
-                          {"all at once", BLUE, {BLUE, RED, WHITE}, true, false, 1, 1}};
+    constexpr Outcome passes{false, false}, goesOn{false, true}, foul{true, false};
+    const Case cases[] = {{"nothing falls", RED, {}, passes, passes, 0, 0},
+                          {"an own ball", RED, {RED}, goesOn, goesOn, 1, 0},
+                          {"two own balls", RED, {RED, RED}, goesOn, goesOn, 2, 0},
+                          {"own and foreign", RED, {RED, BLUE}, goesOn, foul, 1, 1},
+                          {"foreign and own", RED, {BLUE, RED}, goesOn, foul, 1, 1},
+                          {"only a foreign one", RED, {BLUE}, passes, foul, 0, 1},
+                          {"hits a foreign one first", BLUE, {RED}, goesOn, foul, 1, 0},
+                          {"hits the black one too early", BLACK, {RED}, goesOn, foul, 1, 0},
+                          {"hits nobody's ball first", WHITE, {RED}, goesOn, goesOn, 1, 0},
+                          {"the cue ball follows", RED, {RED, WHITE}, foul, foul, 1, 0},
+                          {"all at once", BLUE, {BLUE, RED, WHITE}, foul, foul, 1, 1}};
     for (const int players : {2, TEAM_MATCH})
-        for (const Case& c : cases) {
-            SCOPED_TRACE(c.what);
-            const Player shooter = players == 2 ? Player::RED : Player::RED2;
-            PoolGame game(players, shooter);
-            ControllerPool& pool = game.pool;
-            const Vec3 spot = pool.billiardWhite().position();
-            pool.PlayerMoveStarted();
-            pool.OnFirstBilliardHit(game.Balls(c.firstHit)[0]);
-            for (const BilliardType type : c.sunk) game.Sink(type);
-            game.RunFor(0.9f);
-            EXPECT_EQ(pool.numberOfMoves, 0); // a moment and the fall are waited for
-            game.RunFor(0.4f);
-            EXPECT_EQ(pool.numberOfMoves, 1);
-            EXPECT_EQ(pool.currentPlayerTurn == shooter, c.keepsTurn);
-            EXPECT_EQ(int(game.At("FloatingTexts").AllInChildren<TextRenderer>().size()), c.isFoul);
-            EXPECT_EQ(pool.GetPlayerScore(shooter), c.red);
-            EXPECT_EQ(pool.GetPlayerScore(Player::BLUE), c.blue);
-            EXPECT_TRUE(pool.billiardWhite().position() == spot);
-            EXPECT_FLOAT_EQ(pool.billiardWhite().scale().x, 1.3f);
-        }
+        for (const int movesBefore : {0, 1})
+            for (const Case& c : cases) {
+                SCOPED_TRACE(testing::Message() << c.what << " after " << movesBefore << " moves");
+                const Player shooter = players == 2 ? Player::RED : Player::RED2;
+                const Outcome expected = movesBefore == 0 ? c.atBreak : c.later;
+                PoolGame game(players, shooter);
+                ControllerPool& pool = game.pool;
+                pool.numberOfMoves = movesBefore;
+                const Vec3 spot = pool.billiardWhite().position();
+                pool.PlayerMoveStarted();
+                pool.OnFirstBilliardHit(game.Balls(c.firstHit)[0]);
+                for (const BilliardType type : c.sunk) game.Sink(type);
+                game.RunFor(0.9f);
+                EXPECT_EQ(pool.numberOfMoves, movesBefore); // a moment and the fall are waited for
+                game.RunFor(0.4f);
+                EXPECT_EQ(pool.numberOfMoves, movesBefore + 1);
+                EXPECT_EQ(pool.currentPlayerTurn == shooter, expected.keepsTurn);
+                EXPECT_EQ(int(game.At("FloatingTexts").AllInChildren<TextRenderer>().size()),
+                          expected.isFoul);
+                EXPECT_EQ(pool.GetPlayerScore(shooter), c.red);
+                EXPECT_EQ(pool.GetPlayerScore(Player::BLUE), c.blue);
+                EXPECT_TRUE(pool.billiardWhite().position() == spot);
+                EXPECT_FLOAT_EQ(pool.billiardWhite().scale().x, 1.3f);
+            }
 }
 
 TEST(Pool, ABallIsPrintedRightlyBeforeItsFirstFrame) {
@@ -159,6 +168,10 @@ TEST(Pool, TheSightCrossesOutABallThatLiesAgainstTheCueBallOnlyWhereAShotPushesI
         EXPECT_TRUE(game.pool.isDragging);
         EXPECT_EQ(game.pool.divieto->IsActiveSelf(), degrees < 90 || degrees > 270) << degrees;
     }
+    game.pool.numberOfMoves = 0;
+    input->Move(1, ball - Vec2(0, 100));
+    game.RunFor(0.05f);
+    EXPECT_FALSE(game.pool.divieto->IsActiveSelf()) << "the break may hit any ball";
 }
 
 TEST(Pool, TheCueBallMayComeBackOntoAnother) {
@@ -178,7 +191,7 @@ TEST(Pool, TheCueBallMayComeBackOntoAnother) {
     pool.ShootBilliardWhite({0, -1});
     game.Sink(BLUE);
     game.RunFor(5);
-    EXPECT_EQ(pool.numberOfMoves, 2);
+    EXPECT_EQ(pool.numberOfMoves, 3);
     EXPECT_EQ(pool.currentPlayerTurn, Player::BLUE);
 }
 
@@ -202,7 +215,7 @@ TEST(Pool, TheBlackBallEndsTheGame) {
         for (const BilliardType color : BILLIARDS_OF_PLAYERS)
             EXPECT_EQ(game.pool.GetPlayerScore(OwnerOf(color)), c.scores[int(color)]);
         game.RunFor(2);
-        EXPECT_EQ(game.pool.numberOfMoves, 0); // nobody goes on
+        EXPECT_EQ(game.pool.numberOfMoves, 1); // nobody goes on
     }
 }
 
