@@ -123,7 +123,6 @@ void ControllerPool::OnKeep(ToccoRef tocco) {
 
 void ControllerPool::ShowAim(Vec3 finger) {
     inputLine->object.SetActive(true);
-    mirino->SetActive(true);
     const Vec3 ball = billiardWhite().position();
     const Vec2 pull = (ball - finger).xy();
     const float power = Clamp01(pull.Length() / potenzaMassima);
@@ -144,6 +143,7 @@ void ControllerPool::ShowAim(Vec3 finger) {
     // gets away from one that lies against the cue ball.
     const float radius = 0.99f * billiardWhite().collider().Bounds().size.x / 2;
     if (const RayHit hit = physics->CastCircle(ball.xy(), radius, pull, 60, obstacles)) {
+        mirino->SetActive(true);
         mirino->SetPosition(ball.xy() + pull.Normalized() * hit.distance);
         const auto billiard = hit.collider->object.Get<Billiard>();
         divieto->SetActive(billiard && !MayBeHitFirst(billiard->type));

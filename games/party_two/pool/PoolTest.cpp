@@ -174,6 +174,13 @@ TEST(Pool, TheSightCrossesOutABallThatLiesAgainstTheCueBallOnlyWhereAShotPushesI
     EXPECT_FALSE(game.pool.divieto->IsActiveSelf()) << "the break may hit any ball";
 }
 
+TEST(Pool, TheSightOfTheComputerAppearsWhereItWillHitSomething) {
+    PoolGame game(1, Player::BLUE);
+    const Object& sight = *game.pool.mirino;
+    game.RunUntil([&] { return sight.IsActive(); });
+    EXPECT_NE(sight.Position(), Vec3()) << "its pull begins at nothing";
+}
+
 TEST(Pool, TheCueBallMayComeBackOntoAnother) {
     PoolGame game(2, Player::RED);
     ControllerPool& pool = game.pool;
