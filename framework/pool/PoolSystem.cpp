@@ -14,13 +14,6 @@ void PoolSystem::OnStarted() {
     if (onStart) Inizializza();
 }
 
-// What lies in no container would stay for ever.
-void PoolSystem::OnDestroyed() {
-    if (container) return;
-    for (const Ref<Object>& copy : oggettiPool)
-        if (copy) copy->Destroy();
-}
-
 void PoolSystem::Inizializza(Callback<void()> callbackInizializzazioneRuntime) {
     if (disattivaModello) modello->SetActive(false);
     Run(Fill(std::move(callbackInizializzazioneRuntime)));

@@ -1,7 +1,7 @@
 // Copies of one object, made in advance and used again and again: coins, bullets, bursts. Whoever got one
 // gives it back by switching it off.
 //
-//   PoolSystem: {modello: '@/Coin', numeroOggetti: 20}
+//   PoolSystem: {modello: '@/Coin', numeroOggetti: 20, container: '@'}
 //
 //   if (Object* coin = pool->Istanzia(place)) coin->Get<Coin>()->Fly();
 #pragma once
@@ -16,7 +16,7 @@ public:
     bool disattivaModello = true;
     int numeroOggetti = 10; // made at first; later how many there are
     bool disattivaOggettiPool = true;
-    Ref<Object> container; // around the copies; none: the root of the world
+    Ref<Object> container; // around the copies, which go with it; none: the root of the world, and they stay
     bool onStart = true;   // fills itself in its first frame
     bool canExpand = true; // makes one more when none is free
     bool inizializzato = false;
@@ -47,7 +47,6 @@ public:
     void DisattivaTutti();
 
     void OnStarted() override;
-    void OnDestroyed() override;
 
 private:
     Routine Fill(Callback<void()> done);

@@ -42,3 +42,13 @@ TEST(PoolTest, HandsOutWhatIsFree) {
     pool.DisattivaTutti();
     EXPECT_EQ(pool.GetItemDisponibile(), pool.oggettiPool[0].Get());
 }
+
+TEST(PoolTest, CopiesOutliveThePool) {
+    Ostrevan::Shared::TestWorld world;
+    auto& pool = Object::Create("Pool").Add<PoolSystem>();
+    pool.modello = Object::Create("Coin", &pool.object);
+    world.Frame(0.02f);
+    const Ref<Object> coin = pool.Istanzia({});
+    pool.object.DestroyNow();
+    EXPECT_TRUE(coin && coin->IsActive());
+}
