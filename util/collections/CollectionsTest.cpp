@@ -60,6 +60,7 @@ TEST(SmallCollections, KeepTheirEdges) {
     AddAll(fast, Ints{1, 2, 3});
     fast.Clear();
     EXPECT_EQ(fast[2], 3);
+    EXPECT_EQ(GetRandomElement(fast), 1);
     EXPECT_ERROR(fast[4], IndexOutOfRange);
 
     ListAndSet<int> both(2);

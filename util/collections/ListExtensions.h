@@ -8,6 +8,10 @@
 
 #include <algorithm>
 
+namespace Ostrevan::HalvexShared {
+template <class T> class FastList;
+}
+
 namespace Ostrevan::HalvexShared::ListExtensions {
 
 // 0 for an empty one.
@@ -21,6 +25,10 @@ template <Sequence S> ElementOf<const S> GetRandomElement(const S& l, Random& ra
         return l[index];
     else
         return *std::ranges::next(std::ranges::begin(l), index);
+}
+// Its own indexer also reads the slots of an empty one.
+template <class T> T GetRandomElement(const FastList<T>& l, Random& rand = TheWorld().random) {
+    return l[GetRandomIndex(l, rand)];
 }
 
 template <class List> void Shuffle(List& list, Random& rand = TheWorld().random) {
