@@ -27,8 +27,8 @@ Board::Board() { Initialise(); }
 Board::Board(const BoardState& state) : Board(state, Utility::GetPseudoRandomNumber()) {}
 
 Board::Board(const BoardState& state, std::uint64_t keySeed) {
-    RestoreState(state);
     InitialiseZobristHash(keySeed);
+    RestoreState(state);
 }
 
 void Board::Initialise() {

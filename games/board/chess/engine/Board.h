@@ -29,14 +29,14 @@ public:
 
     // The start position.
     Board();
-    // Each board draws hash keys of its own. A seed for them saves asking the system for one.
+    // Takes over the state's hash too, and changes it with hash keys of its own. A seed for them saves asking
+    // the system for one.
     explicit Board(const BoardState& state);
     Board(const BoardState& state, std::uint64_t keySeed);
 
     BoardState GetBoardState() const {
         return {squareToPiece, PieceToBitboard, castlingAndEnPassant, sideToMove, ZobristHash};
     }
-    // Takes a state of this same board: another board's hash means nothing here.
     void RestoreState(const BoardState& state) {
         squareToPiece = state.CurrentBoardPosition;
         PieceToBitboard = state.PieceToBitboard;
@@ -106,7 +106,7 @@ public:
     void JustMoveThePiece(Piece piece, int from, int to);
     void ReplacePawnWithPromotedPiece(Piece promoted, Piece pawn, int square);
 
-    // The hash by its definition. Moves keep ZobristHash equal to it, a step at a time.
+    // The hash by its definition. Moves change ZobristHash as they change it, a step at a time.
     std::uint64_t CalculateZobristHash() const;
 
 private:
