@@ -171,7 +171,6 @@ void Draggable::OnPhysicsStep() {
     LasciaTocchiFiniti();
     if (usaPianoOrthographic && !listaVincoli.empty()) SeguiTelecamera();
     for (Vincolo& vincolo : listaVincoli) {
-        vincolo.anchor = Anchor(vincolo); // OnKeep saw the interpolated pose, which lags
         if (Is3D() && usaPianoOrthographic && telecameraMossa)
             vincolo.pianoOrthographic = PianoPer(vincolo.anchor);
         const Vec3 forza = (vincolo.posizione - vincolo.anchor) * potenza;

@@ -80,7 +80,7 @@ TEST(Draggable, PullsTheGrabbedPointToItsTarget) {
         test.Drag(1, {0.5f, 0}, c.finger);
         test.world.RunFor(4, 0.02f);
         EXPECT_LT(Distance(test.body->object.PointToWorld({0.5f, 0}).xy(), c.grabbedPointEnds), 0.02f);
-        EXPECT_EQ(std::abs(test.body->Angle()) > 1, c.turns);
+        EXPECT_EQ(std::abs(test.body->Angle()) > 5, c.turns); // pulled by its middle, it still turns a little
     }
 }
 
@@ -94,6 +94,13 @@ TEST(Draggable, LimitsTheSpringsLengthAndForce) {
         test.Step();
         EXPECT_NEAR(test.body->velocity.x, force * 0.02f / (1 + 5 * 0.02f), 0.01f);
     }
+}
+
+TEST(Draggable, PullsAlikeUntilTheFingerIsSeenAgain) {
+    Dragging test("potenza: 20, opzioniCorpoPreso: {drag: 0}");
+    test.Drag(1, {0, 0}, {4, 0});
+    test.world.Frame(0.1f); // five physics steps
+    EXPECT_NEAR(test.body->velocity.x, 4 * 20 * 0.1f, 0.01f);
 }
 
 TEST(Draggable, TheLastFingerThrows) {
