@@ -39,18 +39,6 @@ void BigPile::Draw() {
     SpawnCards(false);
 }
 
-std::vector<CardInfo> BigPile::ComingCards() const {
-    std::vector<CardInfo> coming;
-    const int last = int(cards.size()) - 1;
-    if (window.y >= 0) coming.push_back(cards[window.y]);
-    for (const int start : {window.y, -1}) // the rest of this round, and the next one
-        for (int drawn = start; drawn < last;) {
-            drawn = std::min(drawn + CardsADraw(), last);
-            coming.push_back(cards[drawn]);
-        }
-    return coming;
-}
-
 void BigPile::ShowFace() {
     restartSprite->SetActive(IsDrawnOut());
     normalSprite->SetActive(!IsDrawnOut());

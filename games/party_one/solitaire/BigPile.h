@@ -28,8 +28,6 @@ public:
     void Setup(std::vector<CardInfo> initialCards) override { cards = std::move(initialCards); }
     bool IsBigPile() const override { return true; }
     bool IsDrawnOut() const { return window.y + 1 == int(cards.size()); }
-    // All that can come to the top of the waste while none is played.
-    std::vector<CardInfo> ComingCards() const;
 
     // Draws, or turns the waste over.
     void OnPointerDown(PointerEvent& event) override;

@@ -24,7 +24,6 @@ struct CardInfo {
 
     bool Equals(const CardInfo& other) const { return number == other.number && suit == other.suit; }
     bool operator==(const CardInfo& other) const { return Equals(other); }
-    auto operator<=>(const CardInfo&) const = default;
     // "12 HEARTS"
     std::string ToString() const { return std::to_string(number) + ' ' + std::string(NameOf(suit)); }
 };

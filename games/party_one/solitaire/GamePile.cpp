@@ -75,12 +75,9 @@ Routine GamePile::InsertRoutine(Cards moved) {
 }
 
 bool GamePile::CanPlaceHere(CardInfo info) const {
-    return isDealt_ && Fits(cards, info); // the deal would make the card a second time
-}
-
-bool GamePile::Fits(const std::vector<CardInfo>& column, CardInfo value) {
-    if (column.empty()) return value.number == KING;
-    return column.back().number == value.number + 1 && Card::OppositeSuit(column.back().suit, value.suit);
+    if (!isDealt_) return false; // the deal would make the card a second time
+    if (cards.empty()) return info.number == KING;
+    return cards.back().number == info.number + 1 && Card::OppositeSuit(cards.back().suit, info.suit);
 }
 
 void GamePile::TryRevealPileEnd() {

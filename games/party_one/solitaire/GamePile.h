@@ -17,8 +17,6 @@ public:
     void Return(Cards moved) override { Insert(std::move(moved)); }
     Routine InsertRoutine(Cards moved);
     bool CanPlaceHere(CardInfo info) const override;
-    // Whether a card may lie on such a column.
-    static bool Fits(const std::vector<CardInfo>& column, CardInfo value);
     bool IsGamePile() const override { return true; }
 
     void TryRevealPileEnd();

@@ -1,7 +1,7 @@
 #include "frames/TestGame.h"
 #include "games/party_one/solitaire/CameraAdjuster.h"
 #include "games/party_one/solitaire/CardLook.h"
-#include "games/party_one/solitaire/DeadEnd.h"
+#include "games/party_one/solitaire/SolitaireController.h"
 
 #include <sstream>
 
@@ -265,41 +265,6 @@ TEST(Solitaire, TheLastWasteCardInTheHandIsNoWin) {
     ASSERT_FALSE(game.table.isEnding);
     game.Play("2H");
     game.RunUntil([&] { return game.host.hasEnded; }, 5);
-}
-
-TEST(Solitaire, ALostGameSaysSoOnceTheStockIsKnown) {
-    const struct {
-        Layout layout;
-        Difficulty difficulty;
-        std::string taps;
-        bool isLost;
-    } cases[] = {
-        {{{"2H 9S"}, "5C"}, Difficulty::Easy, "", false}, // the player can't know it yet
-        {{{"2H 9S"}, "5C"}, Difficulty::Easy, "--", true},
-        {{{"2H 9S"}, "KC"}, Difficulty::Easy, "--", false},
-        {{{"2H 9S"}, "8D 5C"}, Difficulty::Easy, "-- --", false}, // it comes again
-        {{{"2H 9S"}, "8D 5C"}, Difficulty::Medium, "--", true},   // it never gets to the top
-        {{{"2H 9S", "TD"}, "5C"}, Difficulty::Easy, "--", false},
-        {{{"2H 9S", "TD"}, "5C"}, Difficulty::Easy, "-- 9S", true}, // that was the last
-        {{{"5H 4S", "AH", "2H"}, "3D"}, Difficulty::Easy, "AH 2H --", false},
-        {{{"4C 2S", "AH"}, "QD"}, Difficulty::Easy, "AH --", true}, // the ace goes back and forth
-    };
-    for (const auto& [layout, difficulty, taps, isLost] : cases) {
-        Patience game(layout, difficulty);
-        game.Play(taps);
-        EXPECT_EQ(game.At("InGame/Seats/DeadEnd").IsActive(), isLost) << layout.stock << " " << taps;
-    }
-}
-
-TEST(Solitaire, NoFrameWaitsForTheSearchForADeadEnd) {
-    // The aces, and a two after them, can go back and forth in many ways.
-    Patience game({{"9S 3S", "9C 3C", "2H", "2D", "AS", "AC", "AH"}, "QD"});
-    game.Play("AS AC AH");
-    DeadEndSearch search(game.table);
-    int frames = 1;
-    while (!search.Fails() && frames < 1000) ++frames;
-    EXPECT_GT(frames, 3);
-    EXPECT_LT(frames, 1000);
 }
 
 TEST(Solitaire, OnATabletOnlyAColumnThatIsTooLongClosesUp) {

@@ -8,7 +8,7 @@
 
 namespace Ostrevan::Brisolas::Solitaire {
 
-DESCRIBE(TableLook, Component) { FIELDS(points, sparks, cat, stock, hint, deadEnd, patience, catSound); }
+DESCRIBE(TableLook, Component) { FIELDS(points, sparks, cat, stock, hint, patience, catSound); }
 
 // Above the card, so that it can still be read.
 void TableLook::ShowPoints(long long change, Vec2 place) {
@@ -34,25 +34,6 @@ void TableLook::ShowWin() {
 }
 
 void TableLook::OnFrame() {
-    HelpNewcomer();
-    LookForDeadEnd();
-}
-
-// While the cards are at rest, but not before the player can know it too.
-void TableLook::LookForDeadEnd() {
-    const SolitaireController& game = Table();
-    if (deadEnd->IsActiveSelf()) return;
-    if (!game.canTap || !game.IsAtRest()) return search_.reset();
-    knowsStock_ |= game.bigPile->IsDrawnOut();
-    if (!knowsStock_) return;
-    if (!search_) search_.emplace(game);
-    if (!search_->Fails()) return;
-    search_.reset();
-    journal->Note("dead_end");
-    deadEnd->SetActive(true);
-}
-
-void TableLook::HelpNewcomer() {
     const SolitaireController& game = Table();
     if (hasPlayed_) return hint->SetActive(false);
     hasPlayed_ =

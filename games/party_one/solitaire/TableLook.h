@@ -1,7 +1,7 @@
 // What happens around the cards: points, sparks, the cat, and a hand that shows a newcomer the first move.
 #pragma once
 
-#include "games/party_one/solitaire/DeadEnd.h"
+#include "games/common/Game.h"
 
 class Animator;
 
@@ -11,14 +11,15 @@ class FloatingTexts;
 
 namespace Ostrevan::Brisolas::Solitaire {
 
+class Card;
+
 class TableLook : public Component {
 public:
     Ref<FloatingTexts> points;
     Ref<Particles> sparks;
     Ref<Animator> cat;
     Ref<Object> stock, hint;
-    Ref<Object> deadEnd; // says that the game is lost
-    float patience = 0;  // seconds until the hint comes
+    float patience = 0; // seconds until the hint comes
     SoundRef catSound;
 
     void ShowPoints(long long change, Vec2 place);
@@ -30,13 +31,8 @@ public:
     void OnFrame() override;
 
 private:
-    void HelpNewcomer();
-    void LookForDeadEnd();
-
     float waited_ = 0;
     bool hasPlayed_ = false;
-    bool knowsStock_ = false; // has drawn all of it
-    std::optional<DeadEndSearch> search_;
 };
 
 } // namespace Ostrevan::Brisolas::Solitaire
