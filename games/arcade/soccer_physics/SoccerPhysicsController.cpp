@@ -40,7 +40,6 @@ void SoccerPhysicsController::OnCreated() {
 
 void SoccerPhysicsController::OnStarted() {
     LevelController::OnStarted();
-    if (IsEveryoneForThemselves()) DrawWhoBeginsInFront();
     for (int index = 0; index < std::ssize(gameModes); ++index) gameModesIndex.push_back(index);
     StartGameMode(true);
     SetInitialGoalColor();
@@ -55,13 +54,6 @@ void SoccerPhysicsController::OnStarted() {
     // The first ball's trail serves them all; those of later balls stay switched off.
     trailHolder->SetPosition(ballStartPosition);
     ball->trail->SetParent(trailHolder.Get());
-}
-
-// Whoever stands there scores most goals.
-void SoccerPhysicsController::DrawWhoBeginsInFront() {
-    Random& random = TheWorld().random;
-    if (random.Chance(0.5f)) std::swap(leftSidePlayer1->player4P, leftSidePlayer2->player4P);
-    if (random.Chance(0.5f)) std::swap(rightSidePlayer1->player4P, rightSidePlayer2->player4P);
 }
 
 void SoccerPhysicsController::OnFrame() {

@@ -109,7 +109,6 @@ public:
 
 private:
     static bool IsEveryoneForThemselves() { return gameView()->playersCount() == 4; }
-    void DrawWhoBeginsInFront();
     void StartGameMode(bool start);
     void SetInitialGoalColor();
     void ReadScreenHalves();

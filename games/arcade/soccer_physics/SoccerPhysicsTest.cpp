@@ -107,27 +107,13 @@ TEST(SoccerPhysics, TheBallIsReplacedOnlyWhileTheComputersOpponentIsAway) {
     }
 }
 
-TEST(SoccerPhysics, WithFourLotsDecideWhoBeginsInFront) {
-    std::set<std::pair<Player, Player>> inFront;
-    for (std::uint64_t seed = 1; seed <= 30; ++seed) {
-        TestGame game("SoccerPhysics", 4, {.seed = seed});
-        const SoccerPhysicsController& soccer = game.At<SoccerPhysicsController>();
-        EXPECT_NE(soccer.leftSidePlayer1->myPlayer, soccer.leftSidePlayer2->myPlayer);
-        EXPECT_NE(soccer.rightSidePlayer1->myPlayer, soccer.rightSidePlayer2->myPlayer);
-        inFront.emplace(soccer.leftSidePlayer1->myPlayer, soccer.rightSidePlayer1->myPlayer);
-    }
-    EXPECT_EQ(inFront.size(), 4u);
-}
-
 TEST(SoccerPhysics, WithFourAGoalIsTheLastAttackersOrNobodys) {
     Match match(4);
-    const Player left = match.soccer.leftSidePlayer2->myPlayer,
-                 right = match.soccer.rightSidePlayer2->myPlayer;
     const Mode first = match.soccer.CurrentMode();
     match.PutBall({7, 3}); // out
     match.Frame();
     match.AwaitPlay();
-    EXPECT_EQ(match.red.myPlayer, left);
+    EXPECT_EQ(match.red.myPlayer, Player::YELLOW);
 
     match.soccer.ChangeGoalColor(true, Player::RED); // a defender
     match.PutBallInto(match.soccer.currentLeftGoal);
@@ -135,14 +121,14 @@ TEST(SoccerPhysics, WithFourAGoalIsTheLastAttackersOrNobodys) {
     match.AwaitReset();
     EXPECT_EQ(match.soccer.CurrentMode(), first);
     EXPECT_EQ(match.Ball().object.Position().x, 0);
-    EXPECT_EQ(match.soccer.rightSidePlayer1->myPlayer, right);
+    EXPECT_EQ(match.soccer.rightSidePlayer1->myPlayer, Player::GREEN);
     match.AwaitPlay();
 
     match.PutBall(match.red.object.PointToWorld({0, 1.8f}).xy(), {0, -3}); // a header
     match.RunFor(0.1f);
     match.PutBallInto(match.soccer.currentRightGoal);
-    EXPECT_EQ(match.soccer.GetPlayerScore(left), 1);
-    match.soccer.OnButtonPress.at(left).Invoke();
+    EXPECT_EQ(match.soccer.GetPlayerScore(Player::YELLOW), 1);
+    match.soccer.OnYellowPress();
     match.AwaitReset();
     EXPECT_NE(match.soccer.CurrentMode(), first);
     EXPECT_FALSE(match.red.isPressingButton) << "the leg would stay up for its next player";
