@@ -106,7 +106,7 @@ public:
     Ref<Object> highBallMark; // at the top edge while the ball is above it
     Ref<ShapeRenderer> sign;
     Ref<TextRenderer> signWords;
-    StringaTradotta goalText, nobodysGoalText, outText, newBallText;
+    StringaTradotta goalText, nobodysGoalText, outText;
 
     void ShowGoal() {
         const std::optional<Player> scorer = (*SoccerPhysicsController::instance)->scorer;
@@ -115,7 +115,6 @@ public:
         Announce(goalText, SeatLook::Of(*scorer).tone, SeatLook::Of(*scorer).words);
     }
     void ShowOut() { Announce(outText, Palette::White, Palette::Ink); }
-    void ShowNewBall() { Announce(newBallText, Palette::White, Palette::Ink); }
 
     void OnLateFrame() override {
         const SoccerPhysicsController& game = **SoccerPhysicsController::instance;
@@ -159,9 +158,9 @@ private:
 };
 DESCRIBE(PitchLook, Component) {
     FIELDS(camera, place, shaker, highBallMark, sign, signWords, skyHeight, ground, goalText, nobodysGoalText,
-           outText, newBallText);
+           outText);
     NOT_EMPTY(places, skies);
-    OPERATIONS(ShowGoal, ShowOut, ShowNewBall);
+    OPERATIONS(ShowGoal, ShowOut);
 }
 
 } // namespace Ostrevan::Brisolas::SoccerPhysics

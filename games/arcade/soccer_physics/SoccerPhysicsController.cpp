@@ -15,8 +15,8 @@ DESCRIBE(SoccerPhysicsController, LevelController) {
     FIELDS(closeButton, trailHolder, groundLimit, leftSidePlayer1, leftSidePlayer2, rightSidePlayer1,
            rightSidePlayer2, kickerBot, goalKeeperBot, isUsingButtons, defaultAimAssistRatio, aimAssistRatio,
            slowMotionTimeScale, resetDuration);
-    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, onGoal, onBallOut,
-           onBallStuck);
+    FIELDS(ballXAxisSpawnOffset, ballXLimit, ballStartDirectionVelocity, ballStartPosition, onGoal,
+           onBallOut);
     FIELDS(audioRepeatDelay, goalSound, ballHitPlayerSound, ballHitFloorSound, ballHitPostSound, ballOutSound,
            playerJumpSound);
     NOT_EMPTY(gameModes, botSettings);
@@ -60,16 +60,13 @@ void SoccerPhysicsController::OnFrame() {
     if (!ball) return;
     if (!isUsingButtons && canTap()) ReadScreenHalves();
     const Vec3 place = GetBallTransform().Position();
-    const bool isOut = std::abs(place.x) > ballXLimit;
-    // Kickers whom nobody moves may hold it, or play it to and fro, for good.
-    const bool isStuck = isVsComputer && canTap() && gameView()->IsMatchStalled(300);
-    if ((isOut || isStuck) && !IsPointOver()) {
+    if (std::abs(place.x) > ballXLimit && !IsPointOver()) {
         ballWentOut = true;
         changeGameMode = false;
         PlayAudio(ballOutSound);
         CallLater(TheWorld().clock.scale, {this, &SoccerPhysicsController::Reset});
-        journal->Note(isOut ? "out" : "stuck");
-        (isOut ? onBallOut : onBallStuck).Invoke();
+        journal->Note("out");
+        onBallOut.Invoke();
     }
     trailHolder->SetPosition(place);
     // While input is closed, the host keeps it away.

@@ -72,7 +72,7 @@ public:
     Ref<SoccerPhysicsGoal> currentLeftGoal, currentRightGoal;
     Vec2 leftGoalPivot, rightGoalPivot;
     std::map<Player, Event<>> OnButtonPress, OnButtonRelease;
-    Event<> onGoal, onBallOut, onBallStuck;
+    Event<> onGoal, onBallOut;
     std::optional<Player> scorer; // of the point that has just ended
 
     SoccerPhysicsMode CurrentMode() const { return gameModes.at(std::size_t(lastModeLoaded)).mode; }

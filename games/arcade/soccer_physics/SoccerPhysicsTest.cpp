@@ -85,28 +85,6 @@ TEST(SoccerPhysics, AGoalAfterTheBallWentOutCountsAndBeginsOnePoint) {
     EXPECT_EQ(match.soccer.ball, next);
 }
 
-TEST(SoccerPhysics, TheBallIsReplacedOnlyWhileTheComputersOpponentIsAway) {
-    for (const int players : {1, 2}) {
-        Match match(players);
-        const Mode mode = match.soccer.CurrentMode();
-        match.ParkBall();
-        match.RunFor(9.5f);
-        EXPECT_FALSE(match.soccer.IsPointOver());
-        match.RunFor(1);
-        EXPECT_EQ(match.soccer.IsPointOver(), players == 1);
-        match.AwaitReset();
-        match.host.SetGameInteractionActive(true); // in the app a countdown closes it a moment later
-        match.RunFor(0.1f);
-        match.host.SetGameInteractionActive(match.soccer.canTap());
-        EXPECT_FALSE(match.soccer.IsPointOver());
-        match.AwaitPlay();
-        EXPECT_EQ(match.soccer.CurrentMode(), mode);
-        EXPECT_EQ(match.soccer.GetPlayerScore(Player::RED), 0);
-        match.RunFor(1);
-        EXPECT_FALSE(match.soccer.IsPointOver()) << "the new ball has all its time";
-    }
-}
-
 TEST(SoccerPhysics, WithFourAGoalIsTheLastAttackersOrNobodys) {
     Match match(4);
     const Mode first = match.soccer.CurrentMode();
