@@ -29,10 +29,7 @@ void GiocatoreKingYard::OnPhysicsStep() {
     const bool isDrinkNear =
         controller->isEnergyDrinkActive && RastelFramework::Distanza2D(object.Position(), drink.Position()) <
                                                distanzaMassimaPerPrendereEnergyDrinkCPU;
-    // Somebody has to wear the crown, or the match would not end.
-    const bool isCrownLeft = !controller->playerWithCrown && GameView::instance->IsMatchStalled(20);
-    Object& prey = isCrownLeft ? controller->crown->object : controller->redPlayer->object;
-    scriptCPU->chaseTarget = isDrinkNear ? drink : prey;
+    scriptCPU->chaseTarget = isDrinkNear ? drink : controller->redPlayer->object;
     scriptCPU->accuracyPercentage = controller->difficultyCalculated();
     personaggio->Run(scriptCPU->UpdateCharacter() * controller->difficultyCalculated());
 }

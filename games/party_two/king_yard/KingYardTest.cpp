@@ -167,18 +167,13 @@ TEST(KingYard, TheComputerGoesRoundAHedgeAndThenRunsAway) {
     EXPECT_GT(Distance(yard.blue.object.Position(), yard.red.object.Position()), 3);
 }
 
-TEST(KingYard, TheComputerFetchesTheCrownOnlyOnceThePersonIsAway) {
+TEST(KingYard, TheComputerGoesForThePersonWhileTheCrownLies) {
     Yard yard(1, {.difficulty = Difficulty::Hard});
     yard.Put(yard.red, {3, -5});
     yard.Put(yard.blue, {3, 3});
-    yard.RunFor(5.5f);
-    yard.Tap("InGame/Seats/RED/Joystick/Stick");
-    yard.RunFor(5.5f);
+    yard.RunFor(15);
     EXPECT_FALSE(yard.blue.hasCrown);
     EXPECT_LT(Distance(yard.blue.object.Position(), yard.red.object.Position()), 2.5f);
-    yard.RunFor(4);
-    EXPECT_FALSE(yard.blue.hasCrown);
-    yard.RunUntil([&] { return yard.blue.hasCrown; }, 4);
 }
 
 TEST(KingYard, NoPlanLetsTheMowerIntoAnObstacleOrHidesADrinkInOne) {
