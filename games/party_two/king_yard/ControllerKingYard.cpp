@@ -26,7 +26,7 @@ void ControllerKingYard::Initialize() {
 }
 
 void ControllerKingYard::OnFrame() {
-    if (!isEnergyDrinkActive && !gameWon()) {
+    if (!isEnergyDrinkActive) {
         timerEnergyDrink += TheWorld().clock.delta;
         if (timerEnergyDrink >= tempoEnergyDrink) ServeEnergyDrink();
     }

@@ -108,7 +108,7 @@ TEST(KingYard, OfTwoWhoTouchTheWearerAtOnceEitherMayGetTheCrown) {
     }
 }
 
-TEST(KingYard, WornTimeOutlastsATheftAndTheLastPointStopsAll) {
+TEST(KingYard, WornTimeOutlastsATheftAndTheLastPointStopsAllButTheDrinks) {
     Yard yard;
     yard.rules.scoreToWin = 2;
     yard.red.GetCrown();
@@ -120,7 +120,9 @@ TEST(KingYard, WornTimeOutlastsATheftAndTheLastPointStopsAll) {
     yard.RunFor(0.4f);
     EXPECT_TRUE(yard.rules.gameWon());
     EXPECT_FALSE(yard.blue.personaggio->canTap);
+    yard.rules.timerEnergyDrink = 1000;
     yard.RunFor(2);
+    EXPECT_TRUE(yard.rules.isEnergyDrinkActive);
     EXPECT_EQ(yard.rules.GetPlayerScore(Player::RED), 2);
     EXPECT_EQ(yard.At<SoundSource>("Mower").volume, 0);
 }
