@@ -23,7 +23,6 @@ void GiocatoreKingYard::OnFrame() {
 }
 
 void GiocatoreKingYard::OnPhysicsStep() {
-    if (thief_ && !controller->gameWon()) LoseCrownTo(*thief_);
     if (!IsComputer() || !controller->canTap()) return;
     Object& drink = controller->energyDrink->object;
     const bool isDrinkNear =
@@ -36,21 +35,14 @@ void GiocatoreKingYard::OnPhysicsStep() {
 
 // ---- Contacts ----
 
+// Both players hear of one contact. The stun, which begins at once, keeps the second of them from handing the
+// crown straight back.
 void GiocatoreKingYard::OnTriggerEntered(const Contact& contact) {
-    if (const auto powerUp = contact.other.object.Get<PowerUpYard>()) Touch(*powerUp);
-    LetTakeCrown(contact, 0);
-}
-
-// A touch that began before this one had the crown, or while the other was stunned, counts a little later.
-void GiocatoreKingYard::OnTriggerStayed(const Contact& contact) { LetTakeCrown(contact, 0.5f); }
-
-// Contacts come in the order of the seats, so among several thieves the draw decides.
-void GiocatoreKingYard::LetTakeCrown(const Contact& contact, float calm) {
-    if (!hasCrown || contact.other.object.tag != "Player") return;
+    const Object& other = contact.other.object;
+    if (const auto powerUp = other.Get<PowerUpYard>()) Touch(*powerUp);
+    if (!hasCrown || controller->gameWon() || other.tag != "Player") return;
     const auto thief = contact.Get<GiocatoreKingYard>();
-    if (!thief || thief->isTakingDamage) return;
-    if (TheWorld().clock.now - std::max(calmSince, thief->calmSince) < calm) return;
-    if (TheWorld().random.Int(0, ++thieves_) == 0) thief_ = *thief;
+    if (thief && !thief->isTakingDamage) LoseCrownTo(*thief);
 }
 
 // The drink and the crown are still there while they fade, but only for the first to have.
@@ -89,7 +81,6 @@ void GiocatoreKingYard::GetCrown() {
     controller->crown->Scompari(true);
     coronaInTesta->Appari();
     hasCrown = true;
-    calmSince = TheWorld().clock.now;
     controller->playerWithCrown = this;
     onCrowned.Invoke(source.Position().xy());
 }
@@ -101,8 +92,6 @@ void GiocatoreKingYard::DropCrown() {
 }
 
 void GiocatoreKingYard::LoseCrownTo(GiocatoreKingYard& thief) {
-    thief_ = nullptr;
-    thieves_ = 0;
     constexpr float knockBack = 5;
     TakeDamage((object.Position() - thief.object.Position()).Normalized() * knockBack);
     DropCrown();
@@ -189,7 +178,6 @@ Routine GiocatoreKingYard::TakeDamageRoutine(Vec3 direction) {
     personaggio->canTap = true;
     personaggio->maxSpeed = maxSpeed;
     isTakingDamage = false;
-    calmSince = TheWorld().clock.now;
 }
 
 } // namespace Ostrevan::Brisolas::KingYard

@@ -32,7 +32,6 @@ public:
     bool hasCrown = false;
     float crownTimer = 0; // towards the next point; a theft leaves it as it is
     bool isTakingDamage = false;
-    double calmSince = 0; // when it got the crown, or its last stun ended
 
     // For the looks.
     Event<> onPoint;
@@ -51,20 +50,15 @@ public:
     void OnFrame() override;
     void OnPhysicsStep() override;
     void OnTriggerEntered(const Contact& contact) override;
-    void OnTriggerStayed(const Contact& contact) override;
 
 private:
     bool IsComputer() const { return GameView::instance->IsPlayerBot(player); }
     void RunEffects(float seconds);
     void EarnPoints(float seconds);
     void Touch(const PowerUpYard& powerUp);
-    void LetTakeCrown(const Contact& contact, float calm);
     void LoseCrownTo(GiocatoreKingYard& thief);
     void ShowImpact(const Object& other) const;
     Routine TakeDamageRoutine(Vec3 direction);
-
-    Ref<GiocatoreKingYard> thief_; // takes the crown in the next physics step
-    int thieves_ = 0;              // from which it was drawn
 };
 
 } // namespace Ostrevan::Brisolas::KingYard

@@ -57,24 +57,9 @@ TEST(KingYard, ABumpTakesTheCrownOnceUnlessTheThiefIsStunned) {
             EXPECT_EQ(thief.hasCrown, !thiefIsStunned);
             EXPECT_EQ(wearer.isTakingDamage, !thiefIsStunned);
             EXPECT_EQ(wearer.personaggio->myRigid->velocity.x < -3, !wearerIsStunned && !thiefIsStunned);
+            yard.RunFor(2);
+            EXPECT_EQ(thief.hasCrown, !thiefIsStunned) << "who only stays in touch takes nothing";
         }
-}
-
-TEST(KingYard, WhoStaysInTouchWithTheWearerSoonHasTheCrownUnlessTheMatchIsWon) {
-    for (const auto& [thiefIsStunned, isLastPoint, wait] :
-         {std::tuple{false, false, 0.45f}, {true, false, 1.5f}, {false, true, 1.0f}}) {
-        SCOPED_TRACE(wait);
-        Yard yard;
-        yard.Put(yard.red, {0, 4});
-        yard.Put(yard.blue, {1.1f, 4});
-        if (thiefIsStunned) yard.red.TakeDamage({});
-        if (isLastPoint) yard.rules.scoreToWin = 1, yard.blue.crownTimer = 0.95f;
-        yard.blue.GetCrown();
-        yard.RunFor(wait);
-        EXPECT_TRUE(yard.blue.hasCrown);
-        yard.RunFor(0.2f);
-        EXPECT_EQ(yard.red.hasCrown, !isLastPoint);
-    }
 }
 
 // Also when a bump and the last point fall into the same frame.
@@ -88,23 +73,6 @@ TEST(KingYard, WhoWinsKeepsTheCrown) {
         yard.Put(yard.red, {1.1f, 4});
         yard.RunFor(0.2f);
         EXPECT_EQ(yard.rules.gameWon(), yard.blue.hasCrown) << frame;
-    }
-}
-
-TEST(KingYard, OfTwoWhoTouchTheWearerAtOnceEitherMayGetTheCrown) {
-    for (const bool touchedBefore : {true, false}) {
-        std::set<Player> wearers;
-        for (std::uint64_t seed = 1; seed <= 8; ++seed) {
-            Yard yard(3, {.seed = seed});
-            yard.blue.object.SetPosition({-1.1f, 4});
-            yard.rules.playerList.at(2)->object.SetPosition({1.1f, 4});
-            if (touchedBefore) yard.Put(yard.red, {0, 4});
-            yard.red.GetCrown();
-            yard.Put(yard.red, {0, 4});
-            yard.RunFor(0.55f);
-            wearers.insert(yard.rules.playerWithCrown->player);
-        }
-        EXPECT_EQ(wearers, (std::set{Player::BLUE, Player::GREEN}));
     }
 }
 
