@@ -8,13 +8,6 @@
 
 namespace Ostrevan::Brisolas::KingYard {
 
-// The wearer, and in the end the winner, whom somebody may still slide into.
-static std::optional<Player> King(const ControllerKingYard& game) {
-    if (game.gameWon()) return game.GetPlayerWithHighestScore();
-    if (game.playerWithCrown) return game.playerWithCrown->player;
-    return {};
-}
-
 // The figure: its face, the crown's leap to its head, and the ring that fills towards the next point.
 class RunnerLook : public Component {
 public:
@@ -48,7 +41,7 @@ public:
 private:
     Face::Mood Mood() const {
         const ControllerKingYard& game = *runner->controller;
-        if (game.gameWon()) return King(game) == runner->player ? Face::Mood::Cheer : Face::Mood::Pout;
+        if (game.gameWon()) return runner->hasCrown ? Face::Mood::Cheer : Face::Mood::Pout;
         if (runner->isTakingDamage) return Face::Mood::Pout;
         if (runner->hasCrown) return Face::Mood::Eager;
         return game.playerWithCrown ? Face::Mood::Strain : Face::Mood::Calm;
@@ -91,7 +84,10 @@ public:
         score_ = object.GetInParents<GameScoreView>();
     }
 
-    void OnLateFrame() override { crown->SetActive(King(*game_) == score_->player); }
+    void OnLateFrame() override {
+        const Ref<GiocatoreKingYard>& king = game_->playerWithCrown;
+        crown->SetActive(king && king->player == score_->player);
+    }
 
 private:
     Ref<ControllerKingYard> game_;
