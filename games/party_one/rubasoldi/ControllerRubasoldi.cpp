@@ -84,7 +84,6 @@ void ControllerRubasoldi::AggiungiTocco(const ToccoRef& tocco) {
 
 void ControllerRubasoldi::AggiungiTocco(const ToccoCPURef& toccoCPU) {
     listaTocchiCPUPresenti.push_back(toccoCPU);
-    ultimaPresaCPU_ = TheWorld().clock.now;
     if (Object* rampino = poolRampini->Istanzia({})) rampino->Get<RampinoRubasoldi>()->AssegnaTocco(toccoCPU);
 }
 
@@ -108,12 +107,6 @@ RampinoRubasoldi* ControllerRubasoldi::TrovaRampinoConToccoAssociato(const Tocco
 }
 
 // ---- The computer's strength ----
-
-bool ControllerRubasoldi::IsFerma() const {
-    constexpr double longestPause = 4; // seconds between its grabs while it plays
-    return CPU && moneteInGioco > 3 && TheWorld().clock.now - ultimaPresaCPU_ > longestPause &&
-           GameView::instance->IsMatchStalled(10);
-}
 
 int ControllerRubasoldi::PrendiRampiniMassimiCPU() const {
     return OfDifficulty(impostazioneDifficolta, rampiniMassimiEasyModeCPU, rampiniMassimiMediumModeCPU,

@@ -54,8 +54,6 @@ public:
     }
 
     int PrendiRampiniMassimiCPU() const;
-    // Pieces lie there that the computer has left alone, and no new one comes. One more grab ends that.
-    bool IsFerma() const;
     Vec2 PrendiIntervalloTempoReazioneCPU() const;
 
     void OnStarted() override;
@@ -66,7 +64,6 @@ private:
         Ref<Object> modello, copia;
     };
     std::vector<CopiaDiModello> copie_;
-    double ultimaPresaCPU_ = 0;
 };
 
 } // namespace Ostrevan::Brisolas::Rubasoldi

@@ -145,36 +145,12 @@ TEST(Rubasoldi, TheComputerLeavesAloneWhatCameWhileItsHooksWereBusy) {
     vault.Pull(1, vault.At("Safes/RED").Position() * 0.5f);
     vault.RunFor(1);
     EXPECT_EQ(contested.NumeroPrese(), 2);
-    Trascinabile& later = vault.Put("Coin", {3, -3});
+    for (const float x : {-3.0f, -1.0f, 1.0f, 3.0f}) vault.Put("Coin", {x, -3});
     input->Release(1);
-    vault.RunFor(2);
+    vault.RunFor(20);
     EXPECT_EQ(vault.rules.GetPunteggioGiocatore(Player::BLUE), 1);
-    EXPECT_TRUE(later.IsInGioco());
-    EXPECT_EQ(later.NumeroPrese(), 0);
-}
-
-TEST(Rubasoldi, WhoOnlyKeepsACoinDoesNotKeepTheComputerFromTheOthers) {
-    for (const float stir : {0.0f, 1.0f}) {
-        Vault vault(1);
-        vault.rules.sogliaSpawn = 1.8f;
-        vault.Grab(1, vault.Put("Coin"));
-        vault.RunFor(9.5f);
-        EXPECT_EQ(vault.rules.GetPunteggioGiocatore(Player::BLUE), 0);
-        for (int second = 0; second < 240 && !vault.rules.vinto(); ++second) {
-            vault.Pull(1, {second % 2 ? stir : -stir, 0, 0});
-            vault.RunFor(1);
-        }
-        EXPECT_TRUE(vault.rules.vinto()) << stir;
-    }
-}
-
-TEST(Rubasoldi, AgainstSomebodyWhoWatchesTheComputerIsNoQuicker) {
-    Vault vault(1);
-    vault.RunFor(11);
-    const Trascinabile& coin = vault.Put("Coin");
-    EXPECT_EQ(coin.NumeroPrese(), 0);
-    vault.RunFor(2);
-    EXPECT_EQ(vault.rules.listaTocchiCPUPresenti.size() + vault.rules.GetPunteggioGiocatore(Player::BLUE), 1);
+    EXPECT_EQ(vault.rules.moneteInGioco, 4);
+    EXPECT_TRUE(vault.rules.listaTocchiCPUPresenti.empty());
 }
 
 TEST(Rubasoldi, ATornNoteLeavesTheComputerNoHold) {

@@ -80,7 +80,7 @@ void Trascinabile::PianificaPresaCPU() {
 }
 
 void Trascinabile::OnPressCPU() {
-    if (!controllerLivello->canTap || !listaTocchiCPU.empty()) return;
+    if (!controllerLivello->canTap) return;
     listaTocchiCPU.push_back(
         std::make_shared<ToccoCPU>(object.Position() + COMPUTER_GRIP, cpuPosition->Position().xy()));
     controllerLivello->AggiungiTocco(listaTocchiCPU.back());
@@ -103,7 +103,6 @@ void Trascinabile::TogliRampiniSuDiMe() {
 
 void Trascinabile::OnFrame() {
     if (inCassaforte) return;
-    if (controllerLivello->IsFerma()) OnPressCPU();
     float inclinazione = 0;
     velocita = velocitaIniziale;
     if (NumeroPrese() > 0) {
