@@ -56,7 +56,6 @@ private:
     bool IsComputer() const { return GameView::instance->IsPlayerBot(GiocatoreMethods::ToPlayer(giocatore)); }
     void UpdateMovementForCPU(float delta);
     void Decide();
-    Vec2 WayAcrossRed() const;
     void UpdateMovement(float delta);
     void FaceInitialHeading();
     void SvuotaCoda();
