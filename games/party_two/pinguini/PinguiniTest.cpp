@@ -144,7 +144,7 @@ TEST(Pinguini, TheLastFishStopsAllAlsoWhoIsOnTheWayBack) {
     EXPECT_FALSE(lunch.blue.canTap);
 }
 
-TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMissWhileSomebodyPlays) {
+TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMiss) {
     Lunch lunch(1);
     lunch.rules.ImpostaDifficolta(1);
     lunch.blue.CalcolaSogliaAzioneCPU();
@@ -153,26 +153,14 @@ TEST(Pinguini, TheComputerWalksRoundTheHoleAndWaitsAfterAMissWhileSomebodyPlays)
     lunch.RunUntil([&] { return lunch.blue.isAggiustandoPosizione; }, 2);
     lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 1; }, 5);
 
-    const auto missAt = [&](Vec2 place) {
-        lunch.Throw(place);
-        lunch.RunUntil([&] { return lunch.blue.bersaglioCPU && !lunch.blue.isAggiustandoPosizione; }, 6);
-        lunch.blue.myRigid->Stop();
-    };
-    missAt({-7, -7});
-    for (int touch = 0; touch < 2; ++touch) {
-        lunch.Tap("InGame/Seats/RED/Joystick/Stick");
-        lunch.RunFor(5.5f);
-    }
+    lunch.Throw({-7, -7});
+    lunch.RunUntil([&] { return lunch.blue.bersaglioCPU && !lunch.blue.isAggiustandoPosizione; }, 6);
+    lunch.blue.myRigid->Stop();
+    lunch.RunFor(30);
     EXPECT_EQ(lunch.Score(lunch.blue), 1);
     lunch.Throw(lunch.red.object.Position().xy());
     lunch.RunUntil([&] { return lunch.Score(lunch.red) == 1; }, 2);
     lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 2; }, 3);
-
-    missAt({-7, 7});
-    lunch.Tap("InGame/Seats/RED/Joystick/Stick");
-    lunch.RunFor(9.5f);
-    EXPECT_EQ(lunch.Score(lunch.blue), 2);
-    lunch.RunUntil([&] { return lunch.Score(lunch.blue) == 3; }, 3);
 }
 
 TEST(Pinguini, EachEatenFishMakesTheComputerThinkAnew) {

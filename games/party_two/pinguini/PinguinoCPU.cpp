@@ -5,10 +5,7 @@ namespace Ostrevan::Brisolas::Pinguini {
 
 void Pinguino::PlayComputer() {
     if (bersaglioCPU) {
-        if (isAggiustandoPosizione)
-            InseguiBersaglio();
-        else if (canTap && isFermo && gameView->IsMatchStalled(20))
-            TogliBersaglio(); // nobody else would eat a fish, and it would stand there for ever
+        if (isAggiustandoPosizione) InseguiBersaglio();
         return;
     }
     timerAzioneCPU += TheWorld().clock.delta;
