@@ -119,31 +119,9 @@ TEST(Archery, TheComputerShootsHoweverFarOffItAims) {
     Yard yard("Swing", 1);
     yard.rules.blueBow->incertezza = 6;
     yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 0; }, 3);
+    yard.RunFor(40);
     EXPECT_EQ(yard.rules.GetPunteggioGiocatore(Player::BLUE), 0);
-}
-
-TEST(Archery, TheComputerAsksForANewBoardOnlyWhenNobodyShoots) {
-    Yard yard("Swing", 1);
-    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 0; }, 3);
-    yard.RunFor(20);
-    EXPECT_EQ(yard.rules.blueBow->munizioni, 0);
-    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 1; }, 15);
-}
-
-TEST(Archery, TheComputerWaitsForASlowArcherButNotForEver) {
-    Yard yard("Ranks", 1);
-    const int arrows = yard.red.munizioni;
-    yard.Pull(yard.red, {3, -1}); // past all targets
-    yard.RunFor(25);
-    EXPECT_EQ(yard.rules.blueBow->munizioni, 0);
-    input->Release(1);
-    yard.RunFor(3);
-    EXPECT_EQ(yard.red.munizioni, arrows - 1);
-    yard.Pull(yard.red, {3, -1});
-    yard.RunUntil([&] { return yard.red.munizioni == arrows; }, 35);
-    // The finger still lies there, and no further board waits for it.
-    yard.RunUntil([&] { return yard.rules.blueBow->munizioni == 0; }, 30);
-    yard.RunUntil([&] { return yard.rules.blueBow->munizioni > 0; }, 3);
+    EXPECT_EQ(yard.rules.blueBow->munizioni, 0) << "the board stays until RED has shot, too";
 }
 
 TEST(Archery, TheComputerTurnsItsBowAlikeAtAnyFrameRate) {

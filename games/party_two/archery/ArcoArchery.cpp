@@ -42,7 +42,6 @@ DESCRIBE(ArcoArchery, Component) {
 void ArcoArchery::OnStarted() {
     coordinataInizialeCordaCentrale = ancoraCordaCentrale->LocalPosition().y;
     coordinataInizialeFreccia = 0.1f;
-    lastUsed_ = TheWorld().clock.now;
     poolFrecce->modello->Get<FrecciaArchery>()->giocatore = giocatore;
     poolFrecce->Inizializza();
     poolFrecceFaretra->Inizializza();
@@ -138,7 +137,6 @@ Routine ArcoArchery::Nock() {
 void ArcoArchery::OnPress(ToccoRef tocco) {
     if (!controller->canTap || isDitoDown) return;
     isDitoDown = true;
-    lastUsed_ = TheWorld().clock.now;
     triggerTouchable->Tieni(tocco->fingerId);
     RastelTween::Cancella(tweenRitornoCorda);
     posizioneToccoIniziale->SetLocalPosition(arco->PointToLocal(tocco->posizioneWorld));
@@ -157,7 +155,6 @@ void ArcoArchery::OnKeep(ToccoRef tocco) {
 
 void ArcoArchery::OnRelease(ToccoRef tocco) {
     if (!controller->canTap || !std::exchange(isDitoDown, false)) return;
-    lastUsed_ = TheWorld().clock.now;
     tocco->isCancellato ? Draw(0) : LanciaFreccia();
 }
 
@@ -212,12 +209,7 @@ void ArcoArchery::PlayComputer() {
     const Vec2 here = arco->Position().xy();
     const Vec2 aim = target->Position().xy() - here + Vec2(incertezza, 0);
     TurnTowards(aim, velocitaLerpRotazione);
-    if (timerCooldownCPU > 0) return;
-    // It waits for the other arrows, but not for a finger that only stirs on the string.
-    constexpr double longestAim = 30; // seconds
-    if (munizioni == 0 && TheWorld().clock.now - controller->redBow->lastUsed_ > longestAim)
-        controller->FineSchema();
-    if (!frecciaIncoccata || munizioni < 1 || !physics->Ray(here, aim)) return;
+    if (!frecciaIncoccata || timerCooldownCPU > 0 || munizioni < 1 || !physics->Ray(here, aim)) return;
 
     LanciaFreccia();
     const float weakness = controller->difficoltaCalcolataInversa;

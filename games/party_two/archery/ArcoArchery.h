@@ -95,7 +95,6 @@ private:
     void PlayComputer();
 
     RoutineHandle refill_, nocking_;
-    double lastUsed_ = 0; // when a finger last drew the string or let it go
 };
 
 } // namespace Ostrevan::Brisolas::Archery
