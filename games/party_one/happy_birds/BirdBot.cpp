@@ -71,12 +71,9 @@ void BirdBot::CollectItem() {
 
 void BirdBot::FindItem() {
     if (controller->items.empty()) return;
-    const auto [nearest, farthest] =
-        std::ranges::minmax_element(controller->items, {}, [&](const Ref<Collectible>& item) {
-            return Distance(item->Place(), bird->GetPosition().xy());
-        });
-    // The nearest may lie too low to be reached from either wall. Mostly the person takes it sometime.
-    currentItem = GameView::instance->IsMatchStalled(20) ? *farthest : *nearest;
+    currentItem = *std::ranges::min_element(controller->items, {}, [&](const Ref<Collectible>& item) {
+        return Distance(item->Place(), bird->GetPosition().xy());
+    });
 }
 
 void BirdBot::FindSpace() {

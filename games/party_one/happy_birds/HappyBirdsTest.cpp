@@ -204,7 +204,9 @@ TEST(HappyBirds, CandiesKeepTheirDistanceOrTakeTheMostRoom) {
 TEST(HappyBirds, TheComputerChasesThenSeeksTheWallAndRestsAfterACandy) {
     Match match(1);
     BirdBot& bot = *match.rules.bot;
+    match.RunFor(10);
     match.Put(match.red, {0, 2});
+    match.rules.items[1]->object.SetPosition({2, 2});
     const struct {
         Vec2 candy;
         float ignoreTime;
@@ -222,6 +224,7 @@ TEST(HappyBirds, TheComputerChasesThenSeeksTheWallAndRestsAfterACandy) {
         bot.ignoreTime = each.ignoreTime;
         bot.lastJumpTime = -1;
         match.Frame();
+        EXPECT_EQ(bot.currentItem, match.rules.items[0]) << "the nearest";
         EXPECT_EQ(bot.state, each.state);
         EXPECT_EQ(bot.lastJumpTime > 0, each.hops);
     }
@@ -233,19 +236,6 @@ TEST(HappyBirds, TheComputerChasesThenSeeksTheWallAndRestsAfterACandy) {
     }
     bot.CollectItem();
     EXPECT_FLOAT_EQ(bot.ignoreTime, match.rules.difficoltaCalcolataInversa * bot.maxIgnoreItemTime);
-}
-
-TEST(HappyBirds, TheComputerGoesForTheFartherCandyOnlyWhileThePersonIsAway) {
-    Match match(1);
-    BirdBot& bot = *match.rules.bot;
-    for (const bool isAway : {false, true}) {
-        if (isAway) match.RunFor(10);
-        match.Put(match.blue, {});
-        match.rules.items[0]->object.SetPosition({-1, -0.1f});
-        match.rules.items[1]->object.SetPosition({2, 1});
-        bot.ChangeDirection();
-        EXPECT_EQ(bot.currentItem, match.rules.items[isAway]);
-    }
 }
 
 TEST(HappyBirds, TheComputerHopsAsSoonAtEveryFrameRate) {
