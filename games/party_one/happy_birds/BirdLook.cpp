@@ -39,10 +39,12 @@ private:
             else
                 AudioManagerExtensionMethod::Play(rejoinSound);
         }
-        if (std::exchange(score_, bird->score) == bird->score) return;
+        // A sweet that decides the match brings the others near it nothing.
+        const long long points = bird->GetController().GetPunteggioGiocatore(bird->color);
+        if (std::exchange(points_, points) == points) return;
         texts->Show("+1", bird->color, bird->GetPosition() + Vec3(0, 0.75f * GravitySign(bird->color), 0));
         // Higher with each candy, up to the last one.
-        const float part = float(score_) / float(bird->GetController().punteggioPerVincere);
+        const float part = float(points_) / float(bird->GetController().punteggioPerVincere);
         AudioManagerExtensionMethod::Play(tasteSound, {.pitch = 0.8f + 0.6f * part});
     }
 
@@ -71,7 +73,7 @@ private:
 
     float time_ = 0, tilt_ = 0, facing_ = 0;
     bool wasHopping_ = false, wasDead_ = false;
-    int score_ = 0;
+    long long points_ = 0;
 };
 
 DESCRIBE(BirdLook, Component) { FIELDS(bird, jelly, pupils, texts, shaker, rejoinSound, tasteSound); }

@@ -26,15 +26,10 @@ void Collectible::OnTriggerEntered(const Contact& contact) {
     burst.Get<ParticlePlayerWinner>()->PlayWithPlayerColor(taker->color);
 
     HappyBirdsController& game = taker->GetController();
-    bool isWon = false; // perhaps by several
     for (const Ref<Bird>& bird : game.birds) {
         if (Distance(bird->GetPosition().xy(), Place()) >= distance) continue;
-        ++bird->score;
-        isWon |= game.AumentaPunteggioGiocatore(bird->GetGiocatore(), 1, false);
-    }
-    if (isWon) {
-        game.FinishRound();
-        game.GameFinished(0);
+        if (++bird->score == game.punteggioPerVincere) game.FinishRound();
+        game.AumentaPunteggioGiocatore(bird->GetGiocatore());
     }
     game.CollectItem(*this);
     object.Destroy();

@@ -143,36 +143,35 @@ TEST(HappyBirds, TheWallsAreEvenMirroredWaves) {
     }
 }
 
-TEST(HappyBirds, ACandyCreditsAllWhoAreNearAlsoWhenItIsTheLast) {
+TEST(HappyBirds, ACandyCreditsAllWhoAreNearButOnlyTheFirstInOrderWins) {
     Match match(2);
     match.rules.punteggioPerVincere = 2;
     match.rules.deathDelayDuration = 100;
-    match.KnockOut(match.blue);
+    match.KnockOut(match.red);
     const auto share = [&] {
-        match.Put(match.red, {1, 1});
-        match.Put(match.blue, {});
+        match.Put(match.blue, {1, 1});
+        match.Put(match.red, {});
         match.rules.items.back()->object.SetPosition({0, 20});
         const Ref<Collectible> candy = match.rules.items.front();
         candy->object.SetPosition({});
         match.RunFor(0.1f);
         ASSERT_TRUE(candy) << "a knocked-out bird took it";
-        match.Put(match.red, {0.3f, 0});
+        match.Put(match.blue, {0.3f, 0});
         match.RunUntil([&] { return !candy; }, 0.1f);
     };
     share();
-    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::BLUE), 1);
+    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::RED), 1);
     EXPECT_EQ(match.rules.items.size(), 2u);
     share();
     EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::RED), 2);
-    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::BLUE), 2);
-    EXPECT_TRUE(match.rules.roundOver && !match.walls.isRunning && match.red.body->freezeY);
+    EXPECT_EQ(match.rules.GetPunteggioGiocatore(Player::BLUE), 1);
+    EXPECT_TRUE(match.rules.roundOver && !match.walls.isRunning && match.blue.body->freezeY);
 
-    // Who is back in the air after the end, perhaps on a candy, gets nothing, and sees no point.
+    // Who is in the air after the end, perhaps on a candy, takes none.
     const Ref<Collectible> late = match.rules.items.front();
-    late->object.SetPosition(match.red.GetPosition());
+    late->object.SetPosition(match.blue.GetPosition());
     match.RunFor(0.1f);
     EXPECT_TRUE(late);
-    EXPECT_EQ(match.red.score, 2);
 }
 
 TEST(HappyBirds, ABirdThatRejoinsOnACandyTakesItOnce) {
