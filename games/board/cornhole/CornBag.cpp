@@ -108,20 +108,18 @@ void CornBag::LetGo() {
 void CornBag::OnEndDrag(ToccoRef tocco) {
     LetGo();
     RastelTween::Muovi(picture->object, Vec3(), 0.1f)->SetLocalCoordinate();
-    if (tocco) KeepUpWith(tocco->fingerId);
-    if (tocco && !tocco->isCancellato && body->velocity.Length() > controller_->speedToTriggerThrow)
+    const float leastSpeed = controller_->speedToTriggerThrow;
+    // A flick may be over before the spring has brought the bag up to its pace.
+    if (tocco && body->velocity.Length() <= leastSpeed) body->velocity = VelocityOf(tocco->fingerId);
+    if (tocco && !tocco->isCancellato && body->velocity.Length() > leastSpeed)
         controller_->LaunchBag(*this);
     else
         PutBack();
 }
 
-// A flick may be over before the spring has brought the bag up to its pace.
-void CornBag::KeepUpWith(int finger) {
+Vec2 CornBag::VelocityOf(int finger) const {
     const Camera& camera = *controller_->camera;
-    const Vec2 velocity =
-        (camera.ScreenToWorld(input->VelocityOf(finger)) - camera.ScreenToWorld(Vec2())).xy();
-    if (velocity.Length() > body->velocity.Length())
-        body->velocity = ClampLength(velocity, controller_->maxBagSpeed);
+    return (camera.ScreenToWorld(input->VelocityOf(finger)) - camera.ScreenToWorld(Vec2())).xy();
 }
 
 void CornBag::PutBack() {

@@ -62,7 +62,7 @@ private:
     void AllowFingers(int count);
     void TurnToRest();
     void LetGo();
-    void KeepUpWith(int finger);
+    Vec2 VelocityOf(int finger) const;
     void PutBack();
     void SetHeight(float height);
     void Land();
