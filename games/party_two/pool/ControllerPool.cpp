@@ -4,7 +4,6 @@
 #include "framework/motion/Segui.h"
 #include "games/common/FloatingTexts.h"
 #include "games/common/PullHint.h"
-#include "runtime/input/Input.h"
 #include "shared/utils/ThreadUtil.h"
 
 namespace Ostrevan::Brisolas::Pool {
@@ -105,8 +104,7 @@ void ControllerPool::OfferHint() {
 
 void ControllerPool::OnDrag(ToccoRef tocco) {
     if (cpuIsPlaying() || !isInputReady || isDragging) return;
-    // A hand that only stirs, or rests at a seat, means no shot.
-    if (Input::OnlyStirs(tocco->posizioneInizialePixel.xy(), tocco->posizionePixel.xy())) return;
+    // A hand that rests at a seat means no shot.
     const Vec3 start = containerTavollo->Position() - tocco->posizioneInizialeWorld;
     if (std::abs(start.x) > tableSize.x / 2 || std::abs(start.y) > tableSize.y / 2) return;
     RastelTween::Cancella(telecamera->object);

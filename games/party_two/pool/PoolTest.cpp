@@ -350,7 +350,7 @@ TEST(Pool, ShowsAShotToWhoHasNotPlayedOneYet) {
         const Vec2 ball = ScreenPoint(game.pool.billiardWhite().object);
         input->Press(1, ball);
         game.Frame();
-        input->Move(1, ball - Vec2(40, 0)); // sideways, so that it meets no ball
+        input->Move(1, ball - Vec2(35, 0)); // sideways, so that it meets no ball
         game.RunFor(0.1f);
         EXPECT_FALSE(hint.IsActive()); // they know
         input->Release(1);
