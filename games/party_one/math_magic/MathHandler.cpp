@@ -183,10 +183,8 @@ void MathHandler::Penalize(Giocatore player, float victoryDelay) {
                                        false);
         return;
     }
-    bool isWon = false; // perhaps by several
     for (const Giocatore other : mathButtonHandler->GetEveryPlayerExceptOne(player))
-        isWon |= game.AumentaPunteggioGiocatore(other, pointsToAddAdversary, false);
-    if (isWon) game.GameFinished(victoryDelay);
+        game.AumentaPunteggioGiocatore(other, pointsToAddAdversary, true, {}, victoryDelay);
 }
 
 } // namespace Ostrevan::Brisolas::MathMagic
