@@ -38,9 +38,8 @@ void MathButtonHandler::SetInteraction(bool isOn) {
 
 std::vector<Giocatore> MathButtonHandler::GetEveryPlayerExceptOne(Giocatore player) const {
     std::vector<Giocatore> others;
-    if (mathGameController->CPU) others.push_back(Giocatore::BLUE); // without a button
-    for (const Ref<Object>& button : allButtonsActive) others.push_back(OwnerOf(button));
-    std::erase(others, player);
+    for (const Ref<Object>& button : allButtonsActive)
+        if (OwnerOf(button) != player) others.push_back(OwnerOf(button));
     return others;
 }
 

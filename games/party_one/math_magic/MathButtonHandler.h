@@ -27,6 +27,7 @@ public:
     void AddChecksToList();
     void DisableButtonInteraction() { SetInteraction(false); }
     void ActivateButtonInteraction() { SetInteraction(true); }
+    // Among those who have a button, which the computer has not.
     std::vector<Giocatore> GetEveryPlayerExceptOne(Giocatore player) const;
 
 private:

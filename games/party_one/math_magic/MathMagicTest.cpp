@@ -84,8 +84,8 @@ TEST(MathMagic, OnlyTheFirstPressScores) {
         {4, 3, GREEN, true, {{RED, 3}, {BLUE, 3}, {GREEN, 4}, {YELLOW, 3}}, false},
         {4, 3, GREEN, false, {{RED, 4}, {BLUE, 4}, {GREEN, 2}, {YELLOW, 4}}, false},
         {3, 6, GREEN, false, {{RED, 6}, {BLUE, 7}, {GREEN, 5}}, true}, // the first gift ends it
-        {1, 3, RED, false, {{RED, 2}, {BLUE, 4}}, false},
-        {TEAM_MATCH, 6, RED2, false, {{RED, 5}, {BLUE, 7}}, false}, // no team wins by one
+        {1, 3, RED, false, {{RED, 2}, {BLUE, 3}}, false},              // the computer gets none
+        {TEAM_MATCH, 6, RED2, false, {{RED, 5}, {BLUE, 7}}, false},    // no team wins by one
         {TEAM_MATCH, 6, BLUE2, true, {{RED, 6}, {BLUE, 7}}, true},
     };
     for (const auto& each : cases) {
