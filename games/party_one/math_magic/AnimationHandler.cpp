@@ -36,10 +36,10 @@ Routine AnimationHandler::ActivateButtonInteractionRoutine() {
     ResetTimer(timerMaxValue);
     co_await Until([&] { return AreObjectsInPlace(); });
     state = State::Standing;
+    mathMagicController->canTap = true;
     Fade(timerText->object, 1, fadeInDuration);
     co_await Seconds(0.1f);
     state = State::Open;
-    mathMagicController->ReadStatement();
     mathButtonHandler->ActivateButtonInteraction();
 }
 

@@ -39,9 +39,11 @@ void MathMagicController::PrepareBot() {
 }
 
 void MathMagicController::OnFrame() {
-    if (!CPU || !canTap || !animationHandler->canAnswer()) return;
+    if (!CPU || !canTap) return;
     timer += TheWorld().clock.delta;
-    if (timer >= timerThreshold) BotAnswer();
+    if (timer < timerThreshold || !animationHandler->canAnswer()) return;
+    timer = 0;
+    BotAnswer();
 }
 
 void MathMagicController::BotAnswer() {
@@ -51,13 +53,9 @@ void MathMagicController::BotAnswer() {
 
 // It presses when it rightly believes a true statement, or wrongly a false one.
 void MathMagicController::AnswerQuestionRoutine(bool correct) {
-    if (correct == mathHandler->CheckAnswerIsCorrect()) playerAnswerHandler.front()->SelectAnswer();
-}
-
-void MathMagicController::ReadStatement() {
-    canTap = true;
-    timer = 0;
-    if (CPU) CalculateNewBotReaction();
+    if (correct != mathHandler->CheckAnswerIsCorrect()) return;
+    playerAnswerHandler.front()->SelectAnswer();
+    CalculateNewBotReaction();
 }
 
 // Drifts towards a time that grows with `difficoltaCalcolata`.

@@ -23,10 +23,9 @@ public:
     float definedCorrectAnswerChance = 0; // the one in use, as a fraction
 
     std::vector<Ref<PlayerAnswerHandler>> playerAnswerHandler;
-    // The computer decides when `timer` reaches `timerThreshold`. It reads each statement anew.
+    // The computer decides when `timer` reaches `timerThreshold`. Only its own decision resets the timer.
     float maxReactionTime = 0, timer = 0, timerThreshold = 0;
 
-    void ReadStatement();
     float CalculateNewBotReaction();
 
     void Inizializza() override;

@@ -130,8 +130,8 @@ TEST(MathMagic, AJudgedStatementStaysClosedAfterItsEffect) {
 
 TEST(MathMagic, NobodyCanAnswerBeforeTheButtonsComeOn) {
     Quiz quiz(1);
-    quiz.rules.timerThreshold = 100;
     quiz.Press(RED);
+    quiz.rules.timerThreshold = 100;
     const long long score = quiz.Score(RED);
     quiz.RunUntil([&] { return quiz.cycle.isTimerOn(); });
     quiz.At<PlayerAnswerHandler>("InGame/Answers/RED").SelectAnswer();
@@ -139,17 +139,18 @@ TEST(MathMagic, NobodyCanAnswerBeforeTheButtonsComeOn) {
     EXPECT_EQ(quiz.Score(RED), score);
 }
 
-// Also when nobody has answered the last one, and the time it took was longer than any statement stands.
-TEST(MathMagic, TheComputerReadsEachStatementAnew) {
+// So it may press as soon as the next one can be answered.
+TEST(MathMagic, TheComputersTimeRunsOnWhileStatementsChange) {
     for (const bool isAnswered : {true, false}) {
         Quiz quiz(1);
         quiz.rules.timerThreshold = 100;
-        quiz.RunFor(2);
         if (isAnswered) quiz.Press(RED);
+        EXPECT_EQ(quiz.rules.timerThreshold < 100, isAnswered); // each press has it drawn anew
+        quiz.rules.timerThreshold = 100;
         quiz.RunUntil([&] { return !quiz.IsOpen(); });
+        const float timer = quiz.rules.timer;
         quiz.RunUntil([&] { return quiz.IsOpen(); });
-        EXPECT_LT(quiz.rules.timer, 0.05f);
-        EXPECT_LT(quiz.rules.timerThreshold, quiz.cycle.timerMaxValue);
+        EXPECT_GT(quiz.rules.timer, timer + 1);
     }
 }
 

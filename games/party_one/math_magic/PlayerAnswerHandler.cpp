@@ -34,6 +34,7 @@ void PlayerAnswerHandler::SelectAnswer() {
     if (!animationHandler->canAnswer()) return;
     animationHandler->CloseStatement();
     mathHandler->ConfirmIfCorrectAnswer(player, object);
+    if (mathMagicController->CPU) mathMagicController->CalculateNewBotReaction();
 }
 
 } // namespace Ostrevan::Brisolas::MathMagic
