@@ -8,9 +8,9 @@ namespace Ostrevan::Brisolas::Diamante {
 DESCRIBE(ControllerDiamante, LevelController) {
     FIELDS(manoRossa, manoBlu, teca, posizioneTecaAlzata, telecamera, diamante, diamanteGrabVFX,
            diamanteGrabStarsVFX, punti, guardia, velocitaTogliTeca, velocitaMettiTeca,
-           curvaAnimazioneTogliTeca, curvaAnimazioneMettiTeca, velocitaMassimaCPU, velocitaMinimaCPU,
-           sogliaMinimaAlzaTeca, sogliaMassimaAlzaTeca, coloreTecaMessa, coloreTecaTolta, suonoDiamantePreso,
-           suonoTogliTeca, suonoMettiTeca);
+           curvaAnimazioneTogliTeca, curvaAnimazioneMettiTeca, velocitaMassimaCPU, sogliaMinimaAlzaTeca,
+           sogliaMassimaAlzaTeca, coloreTecaMessa, coloreTecaTolta, suonoDiamantePreso, suonoTogliTeca,
+           suonoMettiTeca);
     NOT_EMPTY(raggi);
 }
 
@@ -54,8 +54,7 @@ Routine ControllerDiamante::TogliTecaRoutine() {
     isTogliendoTeca = isTecaAlzata = true;
     if (isVsComputer) {
         const float attesa =
-            std::max(difficultyCalculatedInverse() * velocitaMassimaCPU + TheWorld().random.Float(0, 0.4f),
-                     velocitaMinimaCPU);
+            difficultyCalculatedInverse() * velocitaMassimaCPU + TheWorld().random.Float(0, 0.4f);
         // A call comes one and a half frames late on average, a press of people one: it would lose where
         // frames are long.
         const float anticipo = TheWorld().clock.delta / 2;

@@ -16,8 +16,7 @@ public:
     // ---- Set in the template. Each "velocita" is a duration in seconds ----
     float velocitaTogliTeca = 0.3f, velocitaMettiTeca = 2;
     Curve curvaAnimazioneTogliTeca, curvaAnimazioneMettiTeca;
-    float velocitaMassimaCPU = 1;   // the weakest computer's reaction, before its random part
-    float velocitaMinimaCPU = 0.2f; // no computer reacts faster, as no human does
+    float velocitaMassimaCPU = 1; // the weakest computer's reaction, before its random part
     float sogliaMinimaAlzaTeca = 1, sogliaMassimaAlzaTeca = 5; // the wait before a lift
     Color coloreTecaMessa, coloreTecaTolta;                    // the floor, with the case down and up
     Ref<ManoDiamante> manoRossa, manoBlu;

@@ -82,7 +82,7 @@ TEST(Diamante, TheComputerIsAFrameLateLikeAPress) {
             heist.rules.velocitaMassimaCPU = 0;
             heist.Frame(frame);
             heist.random.Seed(seed);
-            late -= std::max(Random(heist.random).Float(0, 0.4f), 0.2f) / frame; // never sooner
+            late -= Random(heist.random).Float(0, 0.4f) / frame;
             heist.rules.TogliTeca();
             const double lifted = heist.clock.now;
             heist.RunUntil([&] { return heist.blue.isPrendendo; }, 30, frame);
