@@ -38,11 +38,8 @@ void Character::OnFrame() {
     if (totalRotated >= maxRotation) return LoseBall();
     const float angle = ClampAngle(object.Euler().z - step);
     object.SetEuler({0, 0, angle});
-    // The computer needs a moment, too, and may so have to wait for the next turn.
-    const bool isReady = totalRotated >= 0.25f * rotationSpeed;
     // The window grows with long frames, which would else step over it.
-    if (isCPU && isReady && std::abs(DeltaAngle(angle, botThrowAngle.z)) < std::max(3.0f, step / 2))
-        ThrowBall();
+    if (isCPU && std::abs(DeltaAngle(angle, botThrowAngle.z)) < std::max(3.0f, step / 2)) ThrowBall();
 }
 
 // ---- Catching ----

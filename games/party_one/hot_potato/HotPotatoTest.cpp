@@ -94,21 +94,11 @@ TEST(HotPotato, TheComputerNeverStepsOverItsAngle) {
     for (const float angle : {-9, -1, 0, 1, 9}) { // it aims at 0 degrees, where angles wrap
         Camp camp(1);
         Character& computer = camp.Give(Player::BLUE, false);
-        computer.object.SetEuler({0, 0, 200});
+        computer.object.SetEuler({0, 0, 100});
         computer.rotationSpeed = 720; // twelve degrees a frame
         computer.botThrowAngle.z = angle;
-        camp.RunUntil([&] { return !computer.hasBall; }, 0.35f);
+        camp.RunUntil([&] { return !computer.hasBall; }, 0.25f);
     }
-}
-
-TEST(HotPotato, TheComputerThrowsNothingBackAtOnce) {
-    Camp camp(1);
-    Character& computer = camp.Give(Player::BLUE, false);
-    computer.rotationSpeed = 360;
-    computer.botThrowAngle.z = computer.object.Euler().z - 20;
-    camp.RunFor(0.9f);
-    EXPECT_TRUE(computer.hasBall);
-    camp.RunUntil([&] { return !computer.hasBall; }, 0.2f);
 }
 
 TEST(HotPotato, OnlyTheOpenerMayWait) {
