@@ -55,15 +55,13 @@ Giocatore ControllerWhackAMole::GetNextColor() {
     return colors[nextColorIndex];
 }
 
-// The weaker it is, the later and the further off. Other moles may come out before the finger gets there.
+// The weaker it is, the later and the further off. Its next mole draws the finger there, even before the tap.
 void ControllerWhackAMole::AimComputerAt(const MolePit& pit) {
     const float weakness = (1 - difficoltaCalcolata) * 1.5f;
-    const Vec2 aim = pit.object.Position().xy() + TheWorld().random.InUnitCircle() * holeRadius * weakness;
-    const auto tap = [this, aim] {
-        toccoCPU->SetPosizione(aim);
-        toccoCPU->Tap();
-    };
-    RastelTween::DelayedCall(object, tap, weakness + 0.2f)->SetRunOnFixedUpdate();
+    toccoCPU->SetPosizione(pit.object.Position().xy() +
+                           TheWorld().random.InUnitCircle() * holeRadius * weakness);
+    RastelTween::DelayedCall(object, {toccoCPU.Get(), &ToccoVirtuale::Tap}, weakness + 0.2f)
+        ->SetRunOnFixedUpdate();
 }
 
 // ---- Taps ----

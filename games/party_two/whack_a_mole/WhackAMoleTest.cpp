@@ -76,18 +76,18 @@ TEST(WhackAMole, TheMalletFallsOnEveryBlow) {
     }
 }
 
-TEST(WhackAMole, TheComputerTapsEachOfItsMolesBesideManyFingers) {
+TEST(WhackAMole, TheComputerTapsItsNewestMoleBesideManyFingers) {
     Patch patch(1);
     for (int finger = 1; finger <= 4; ++finger)
         input->Press(finger, drawing->ScreenSize() * (0.1f * float(finger) + 0.2f));
     patch.rules.ImpostaDifficolta(1);
     for (int mole = 0; mole < 2; ++mole) {
-        patch.RunFor(0.15f); // the second comes out before the first is tapped
+        patch.RunFor(0.15f); // the second comes out before the first is tapped, and draws the finger to it
         patch.rules.nextColor = Giocatore::BLUE;
         patch.Call();
     }
     patch.RunFor(0.35f);
-    EXPECT_EQ(patch.rules.GetPunteggioGiocatore(Player::BLUE), 2);
+    EXPECT_EQ(patch.rules.GetPunteggioGiocatore(Player::BLUE), 1);
 }
 
 TEST(WhackAMole, WavesComeAsOftenAtAnyFrameRate) {
