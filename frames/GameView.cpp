@@ -71,10 +71,6 @@ bool GameView::IsPlayerBot(Player) {
     NotImplemented("IsPlayerBot");
     return false;
 }
-bool GameView::IsMatchStalled(float) {
-    NotImplemented("IsMatchStalled");
-    return false;
-}
 Player GameView::GetNextStartingPlayer() {
     NotImplemented("GetNextStartingPlayer");
     return Player::RED;

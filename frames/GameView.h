@@ -51,9 +51,6 @@ public:
     // ---- Seats and turns ----
     virtual bool IsPlayerPlaying(Player player);
     virtual bool IsPlayerBot(Player player);
-    // Against the computer: for ten seconds of play the person has not moved a finger, or nobody has scored
-    // for more seconds than this game ever takes for a point while somebody plays it.
-    virtual bool IsMatchStalled(float longestWithoutPoint);
     std::vector<Player> GetPlayersPlaying();
     // The next one who plays; the same again if nobody else does.
     virtual Player GetNextPlayerInTurnCycle(Player player);

@@ -6,11 +6,8 @@
 #include "frames/seats/GameNavigation.h"
 #include "frames/seats/GameScoreView.h"
 #include "frames/seats/GameTurnView.h"
-#include "framework/button/Bottone.h"
 #include "framework/joystick/JoystickMobile.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/drive/Journal.h"
-#include "runtime/input/Input.h"
 #include "runtime/input/KeyFingers.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
@@ -43,41 +40,6 @@ bool SeatHost::IsLeftHanded(Player player) const {
     if (player == Player::BLUE)
         return playersCount() <= 2 && !playingAgainstBot() && settings->bluePlayerLeftHanded();
     return false;
-}
-
-bool SeatHost::IsMatchStalled(float longestWithoutPoint) {
-    const double now = TheWorld().clock.now;
-    return now - lastMove_ >= 10 || now - lastPoint_ >= longestWithoutPoint;
-}
-
-// Where they are that landed on the person's own controls, whether those are on or not. Where a game has
-// neither button nor joystick, people touch the board itself, with as many fingers as they like.
-std::optional<Vec2> SeatHost::PersonsFingers() const {
-    const GameButtonView* const button = ViewOf(buttonViewsByPlayer, Player::RED);
-    const GameJoystickView* const joystick = ViewOf(joystickViewsByPlayer, Player::RED);
-    const auto isOn = [](const Object& control, Vec2 point) {
-        const Element& element = *control.Get<Element>();
-        return element.Area().Contains(element.PointAt(point));
-    };
-    std::optional<Vec2> all;
-    for (const Touch& touch : input->AllTouches())
-        if (touch.IsDown() &&
-            ((!button && !joystick) || (button && isOn(button->object, touch.pressPoint)) ||
-             (joystick && isOn(*joystick->joystickMobile->triggerJoystick, touch.pressPoint))))
-            all = all.value_or(Vec2()) + touch.point / drawing->ScreenSize().x;
-    return all;
-}
-
-void SeatHost::OnFrame() {
-    constexpr float tremble = 0.025f; // of a thumb that only lies there
-    const double now = TheWorld().clock.now;
-    if (!isInteractionActive_) lastMove_ = lastPoint_ = now;
-    const std::optional<Vec2> fingers = PersonsFingers();
-    const bool isStill = fingers && personsFingers_ ? Distance(*fingers, *personsFingers_) < tremble
-                                                    : !fingers && !personsFingers_;
-    if (isStill) return;
-    personsFingers_ = fingers;
-    lastMove_ = now;
 }
 
 Player SeatHost::GetNextStartingPlayer() {
@@ -189,7 +151,6 @@ void SeatHost::InitGameJoystickView(GameJoystickView& view) {
 
 void SeatHost::UpdateScore(Player player, double score) {
     GameView::UpdateScore(player, score);
-    lastPoint_ = TheWorld().clock.now;
     const Player seat = PlayerMethods::Normalize(player);
     const auto show = [&](Player shown) {
         if (GameScoreView* label = ViewOf(scoreViewsByPlayer, shown)) label->SetValue(score, true);

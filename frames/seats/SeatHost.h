@@ -27,7 +27,6 @@ public:
     }
     bool IsPlayerPlaying(Player player) override;
     bool IsPlayerBot(Player player) override { return playingAgainstBot() && player != Player::RED; }
-    bool IsMatchStalled(float longestWithoutPoint) override;
     // RED and BLUE may sit at the places of RED2 and BLUE2, where nobody else does.
     bool IsLeftHanded(Player player) const;
     Player GetNextStartingPlayer() override;
@@ -57,8 +56,6 @@ public:
     // None if the game has no button for that seat.
     Maybe<const GameButtonView> ButtonViewOf(Player player);
 
-    void OnFrame() override;
-
 protected:
     // Who begins the first game of a new count of players.
     virtual Player DrawStartingPlayer();
@@ -75,13 +72,10 @@ protected:
 
 private:
     template <class View, class F> void Note(std::map<Player, Ref<View>>& views, View& view, F&& takeOver);
-    std::optional<Vec2> PersonsFingers() const;
     bool& IsButtonGreyed(Player player) { return greyedButtons_.at(static_cast<std::size_t>(player) - 1); }
 
     std::array<bool, ALL_PLAYERS.size()> greyedButtons_{}; // by the game
     bool isInteractionActive_ = true;
-    std::optional<Vec2> personsFingers_;  // where their last move ended
-    double lastMove_ = 0, lastPoint_ = 0; // in scaled time; until play begins they are now
 };
 
 } // namespace Ostrevan::Brisolas::Game

@@ -252,46 +252,6 @@ TEST(Seats, TakeTheThumbsThatWait) {
     }
 }
 
-TEST(Seats, TellWhenTheMatchHasStalled) {
-    const struct {
-        const char* controls;
-        const char* place; // where a finger lies, or
-        float way;         // goes to and fro, or
-        bool isTapping;
-        bool isPlaying;
-    } cases[] = {{"Button", "Seats/RED/Button", 0, true, true},
-                 {"Button", "Seats/RED/Button", 0, false, false},
-                 {"Joystick", "Seats/RED/Joystick/Stick", 60, false, true},
-                 {"Joystick", "Seats/RED/Joystick/Stick", 2, false, false}, // it trembles
-                 {"Button", "Seats", 0, true, false},
-                 {"Joystick", "Seats", 60, false, false},
-                 {"Score", "Seats", 200, false, true}, // the board itself is played on
-                 {"Score", "Seats", 0, false, false},
-                 {"Score", "Exit", 0, true, true}}; // and may be an interface
-    for (const auto& c : cases) {
-        SCOPED_TRACE(std::string(c.controls) + ", touched at " + c.place + ", way " + std::to_string(c.way));
-        TestGame game(GameWith(c.controls), 1);
-        game.RunFor(10.2f); // the countdown's half second included
-        game.clock.scale = 0;
-        game.RunFor(5);
-        game.clock.scale = 1;
-        EXPECT_FALSE(game.host.IsMatchStalled(30));
-        game.RunFor(0.5f);
-        EXPECT_TRUE(game.host.IsMatchStalled(30));
-        const Vec2 point = ScreenPoint(game.At(std::string("InGame/") + c.place));
-        input->Press(1, point);
-        for (int second = 0; second < 12; ++second) {
-            if (c.isTapping) input->Press(1, point); // once more
-            input->Move(1, point + Vec2(0, second % 2 ? c.way : 0));
-            game.RunFor(1);
-        }
-        EXPECT_EQ(game.host.IsMatchStalled(30), !c.isPlaying);
-        EXPECT_TRUE(game.host.IsMatchStalled(20));
-        game.host.UpdateScore(Player::BLUE, 1);
-        EXPECT_EQ(game.host.IsMatchStalled(20), !c.isPlaying);
-    }
-}
-
 TEST(SeatButtons, StayGreyedThroughTheDrawAndTellOfTheirRelease) {
     TestGame game(GameWith("Button"), 2);
     std::string heard;
