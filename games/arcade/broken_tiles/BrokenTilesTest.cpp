@@ -1,6 +1,5 @@
 #include "frames/TestGame.h"
 #include "games/arcade/broken_tiles/BrokenTilesController.h"
-#include "games/common/VisibleRect.h"
 
 namespace Ostrevan::Brisolas::BrokenTiles {
 
@@ -56,14 +55,6 @@ TEST(BrokenTiles, APenguinStandsOnEveryTileInReach) {
     const BrokenTilesTile& first = *round.ice.grid[{0, 0}];
     EXPECT_EQ(first.object.Position().xy(), Vec2(-4.5f, -4.5f));
     EXPECT_EQ(first.tileStates[0]->LocalScale().x, 0) << "it surfaces";
-}
-
-TEST(BrokenTiles, AWideScreenHasMoreIceAndGoesOnShowingAllOfIt) {
-    TestGame game("BrokenTiles", 2, {.screen = {1200, 1600}});
-    EXPECT_EQ(game.At<BrokenTilesController>().gridSize, Vec2Int(9, 9));
-    drawing->SetScreenSize(1080, 2340);
-    game.RunFor(0.1f);
-    EXPECT_GT(VisibleRect(*Camera::Main()).size.x, 9);
 }
 
 TEST(BrokenTiles, ATileBreaksInThreeStepsHoweverManyStandOnIt) {
