@@ -84,12 +84,10 @@ void BrokenTilesController::SetJoysticks() {
 // ---- Who stands where ----
 
 // In steps, so that the ice bears as long at every frame rate. A fall may close the input halfway through the
-// list. The rest still take their turn, so that in a draw both go down.
+// list. The rest still take their turn, so that in a draw both go down. When all lose their ice in one step,
+// the last in the list wins.
 void BrokenTilesController::OnPhysicsStep() {
     if (!canTap() || players.front()->isSpawning) return;
-    // When all who are left fall together, they draw lots: in the order of their seats, the last would win.
-    const auto isHeld = [&](const auto& penguin) { return CheckPlayerGround(penguin->Place()); };
-    if (std::ranges::none_of(alivePlayers, isHeld)) RastelFramework::Mischia(players);
     for (const Ref<BrokenTilesEntity>& penguin : players) {
         if (penguin->isDead || roundHasWinner) continue;
         const Tiles tiles = FindPlayerTile(penguin->Place());

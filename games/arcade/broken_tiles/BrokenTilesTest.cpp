@@ -7,8 +7,7 @@ namespace Ostrevan::Brisolas::BrokenTiles {
 struct Round : TestGame {
     BrokenTilesController& ice = At<BrokenTilesController>();
 
-    explicit Round(int players, std::uint64_t seed = 1)
-        : TestGame("BrokenTiles", players, {.difficulty = Difficulty::Hard, .seed = seed}) {
+    explicit Round(int players) : TestGame("BrokenTiles", players, Difficulty::Hard) {
         RunUntil([&] { return ice.canTap(); });
         ice.radiusGroundValue = 0.2f;
         for (const Ref<BrokenTilesTile>& tile : ice.grid) tile->breakDuration = 0.5f;
@@ -106,20 +105,16 @@ TEST(BrokenTiles, TheFirstFallDecidesTheRoundUnlessBothShareAHole) {
     }
 }
 
-TEST(BrokenTiles, WhoFallTogetherDrawLots) {
-    std::map<Player, int> wins;
-    for (std::uint64_t seed = 1; seed <= 100; ++seed) {
-        Round round(4, seed);
+TEST(BrokenTiles, OfThoseWhoLoseTheirIceTogetherTheLastWins) {
+    Round round(4);
+    for (const int won : {1, 2, 3}) {
+        round.RunUntil([&] { return round.ice.canTap() && !round.Penguin(0).isSpawning; });
         round.Break({{0, 0}, {1, 0}, {2, 0}});
         for (const int i : {0, 1, 2, 3}) round.Put(i, {0.6f * float(i), 0}); // just too far apart for a draw
         round.RunFor(0.1f);
-        ASSERT_EQ(round.ice.alivePlayers.size(), 1u);
-        const BrokenTilesEntity& winner = *round.ice.alivePlayers.front();
-        EXPECT_FALSE(winner.isDead);
-        wins[winner.myPlayer] += int(round.ice.GetPlayerScore(winner.myPlayer));
+        EXPECT_EQ(round.ice.GetPlayerScore(Player::YELLOW), won);
+        EXPECT_FALSE(round.Penguin(3).isDead);
     }
-    EXPECT_EQ(wins.size(), 4u);
-    for (const auto& [player, won] : wins) EXPECT_NEAR(won, 25, 13) << NameOf(player);
 }
 
 TEST(BrokenTiles, AWinFreezesTheIce) {
