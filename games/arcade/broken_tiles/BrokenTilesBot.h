@@ -1,5 +1,4 @@
-// The computer's penguin. It walks to the firmest ice in reach, again and again, and now and then
-// overlooks the holes.
+// The computer's penguin. It walks from one random tile to the next, and now and then overlooks the holes.
 #pragma once
 
 #include "games/arcade/broken_tiles/BrokenTilesEntity.h"
@@ -50,8 +49,6 @@ public:
 
 private:
     Routine MovementRoutine();
-    // Ice that shakes won't bear it until it gets there.
-    bool IsGone(Cell cell) const { return grid[cell].tile->isBroken || grid[cell].tile->IsShaking(); }
     void Flood(Cell start);
     Cell DrawBorderCell() const;
     bool Search(Cell start);

@@ -21,11 +21,8 @@ Cell BrokenTilesBot::GetPathTarget() {
         usingBrokenTilesInPath = random.Chance(currentBrokenTileChance);
         if (random.Chance(currentBrokenTileChance)) return DrawBorderCell();
     }
-    // The first is the start, which is taken only when there is no other.
-    if (reachable_.size() == 1) return start;
-    std::span others = std::span(reachable_).subspan(1);
-    RastelFramework::Mischia(others); // of equally firm ones any will do
-    return *std::ranges::min_element(others, {}, [&](Cell cell) { return grid[cell].tile->state; });
+    // The first is the start, which is drawn only when there is no other.
+    return reachable_.size() == 1 ? start : reachable_[std::size_t(random.Int(1, int(reachable_.size())))];
 }
 
 // Breadth first. Each cell is queued once and counts its shortest ways, whose number grows exponentially.
@@ -40,7 +37,7 @@ void BrokenTilesBot::Flood(Cell start) {
         for (const Vec2Int direction : directions) {
             const Cell next = cell + direction;
             if (!grid.Contains(next) || visits_[next].isProcessed) continue;
-            if (visits_[next].ways == 0) (IsGone(next) ? border_ : reachable_).push_back(next);
+            if (visits_[next].ways == 0) (grid[next].tile->isBroken ? border_ : reachable_).push_back(next);
             visits_[next].ways += visits_[cell].ways;
         }
     }
@@ -94,7 +91,7 @@ bool BrokenTilesBot::Search(Cell start) {
 void BrokenTilesBot::Reach(const BrokenTilesNode& from, Vec2Int direction) {
     const Cell cell = from.ToCell() + GridIndex{direction.x, direction.y}.ToCell();
     if (!grid.Contains(cell) || visits_[cell].isProcessed) return;
-    if (IsGone(cell) && !usingBrokenTilesInPath) return;
+    if (grid[cell].tile->isBroken && !usingBrokenTilesInPath) return;
     auto node = std::ranges::find(open_, grid[cell]);
     if (node == open_.end())
         node = open_.insert(node, grid[cell]);

@@ -157,12 +157,15 @@ TEST(BrokenTiles, APenguinIsHiddenUntilItDropsInWithAllOfItsFace) {
     }
 }
 
-TEST(BrokenTiles, TheComputerPlansAroundHolesToTheFirmestIce) {
+TEST(BrokenTiles, TheComputerPlansAroundHolesToAnyTileInReach) {
     Round round(1);
     BrokenTilesBot& bot = *round.ice.bot;
     bot.currentBrokenTileChance = 0;
     round.Break({{-1, 0}, {0, 1}, {1, 1}});
     round.Put(1, {0, 0});
+    round.Tile({2, -2}).state = 2;
+    round.Tile({2, -2}).shaker->SetEnabled(true);
+    int plansOntoShakingIce = 0;
     for (int plan = 0; plan < 300; ++plan) {
         const std::vector<GridIndex> path = bot.GetAStarPath();
         ASSERT_FALSE(path.empty());
@@ -170,6 +173,7 @@ TEST(BrokenTiles, TheComputerPlansAroundHolesToTheFirmestIce) {
         Cell last = round.ice.FindPlayerTileIndex({0, 0});
         if (bot.targetPosition == last + Cell{2, -2}) {
             EXPECT_EQ(path.size(), 2u);
+            ++plansOntoShakingIce;
         }
         for (const GridIndex index : path) {
             const Cell step = index.ToCell() - std::exchange(last, index.ToCell());
@@ -177,12 +181,9 @@ TEST(BrokenTiles, TheComputerPlansAroundHolesToTheFirmestIce) {
             EXPECT_FALSE(round.ice.grid[last]->isBroken);
         }
     }
-    for (const Ref<BrokenTilesTile>& tile : round.ice.grid) tile->state = 2;
-    round.Tile({2, -3}).state = 1;
-    EXPECT_EQ(bot.GetPathTarget(), round.ice.FindPlayerTileIndex({2, -3}));
+    EXPECT_GT(plansOntoShakingIce, 0);
 
-    round.Break({{1, 0}});
-    round.Tile({0, -1}).shaker->SetEnabled(true);
+    round.Break({{1, 0}, {0, -1}});
     EXPECT_TRUE(bot.GetAStarPath().empty()) << "marooned";
     round.Put(1, {-3.6f, 0});
     EXPECT_TRUE(bot.GetAStarPath().empty()) << "off the grid";
