@@ -48,11 +48,7 @@ void PlayerSpikeAttacks::PlayerGetHit(const Contact& contact) {
     const Object& other = contact.other.object;
     if (isKnockedOut || contact.own.isTrigger || !contact.otherBody || other.tag != SPIKE_TAG) return;
     if (other.Parent()->Get<SpikesController>()->isRetreating) return;
-    if (contact.otherBody->velocity.Length() <= 0.5f) return;
-    if (gameController->gameWon())
-        contact.own.isTrigger = true; // the spears pass, and do no more harm
-    else
-        KnockOut(contact.own);
+    if (contact.otherBody->velocity.Length() > 0.5f) KnockOut(contact.own);
 }
 
 void PlayerSpikeAttacks::KnockOut(Collider& collider) {

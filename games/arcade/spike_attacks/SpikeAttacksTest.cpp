@@ -118,19 +118,18 @@ TEST(SpikeAttacks, AHitStunsCrownsTheLeadersAndTheFirstOneOutEndsTheMatch) {
         game.red.Input({0, 1});
         return !game.red.isKnockedOut;
     });
-    const Vec2 behindRed(2.5f, 2);
-    game.blue.object.SetPosition(behindRed);
+    game.blue.object.SetPosition({2.5f, 2}); // behind RED, whom the spears pass
     hitRed();
     EXPECT_TRUE(game.host.hasEnded);
     EXPECT_EQ(game.host.places.back(), std::pair(Player::RED, 2));
     game.RunFor(1);
-    EXPECT_FALSE(game.blue.isKnockedOut);
+    EXPECT_TRUE(game.blue.isKnockedOut);
     game.RunFor(2);
     const int fall = green.playerAnimation->LayerIndex("Fall");
     EXPECT_EQ(game.red.playerAnimation->Current(fall).name, "Flat"); // though its knock-out is over
     for (const PlayerSpikeAttacks* winner : {&game.blue, &green})
         EXPECT_EQ(winner->playerAnimation->Current(fall).name, "Hopping");
-    EXPECT_LT(Distance(game.blue.rb->Position(), behindRed), 0.3f) << "the spears pass by";
+    EXPECT_EQ(game.rules.GetPlayerScore(Player::BLUE), game.rules.livesPerPlayer);
 }
 
 TEST(SpikeAttacks, OnlyAFigureAtTheEdgeOfItsShelterHasACloseShave) {
