@@ -72,12 +72,8 @@ void RacingController::FinishGame(Car& winner) {
         particles->startColor = Gradient(winner.myColor);
     effect.SetActive(true);
 
-    // From laps to places: who leaves more cars behind has more.
-    const auto progress = [&](const Ref<Car>& car) { return car->Progress() + float(car == &winner); };
-    for (const Ref<Car>& car : cars) {
-        const auto isBehind = [&](const Ref<Car>& other) { return progress(other) < progress(car); };
-        scores().Set(car->Seat(), double(std::ranges::count_if(cars, isBehind)));
-    }
+    // From laps to checkpoints: only the winner has passed them all.
+    for (const Ref<Car>& car : cars) scores().Set(car->Seat(), car->checkpointIndex + (car == &winner));
     GameFinished();
 }
 

@@ -68,7 +68,7 @@ TEST(Racing, TheFirstAtTheFinishWinsAndTheWayRanksTheRest) {
     EXPECT_EQ(game.Lines(), "");
 }
 
-TEST(Racing, BetweenTwoCheckpointsWhoeverIsNearerToTheNextIsAhead) {
+TEST(Racing, BetweenTwoCheckpointsTheNearerToTheNextLeadsButThePlaceIsShared) {
     TestGame game("Racing", 4);
     game.RunFor(0.6f);
     auto& race = *game.game.Get<RacingController>();
@@ -83,7 +83,7 @@ TEST(Racing, BetweenTwoCheckpointsWhoeverIsNearerToTheNextIsAhead) {
     game.RunFor(0.5f);
     EXPECT_EQ(
         game.host.places,
-        (Scores::Table<int>{{Player::YELLOW, 1}, {Player::GREEN, 2}, {Player::RED, 3}, {Player::BLUE, 4}}));
+        (Scores::Table<int>{{Player::YELLOW, 1}, {Player::RED, 2}, {Player::BLUE, 2}, {Player::GREEN, 2}}));
 }
 
 TEST(Racing, TheTopmostSurfaceCountsAndOfEqualsTheLatest) {
