@@ -213,13 +213,10 @@ void SoccerController::HandleOwnGoal() {
     isHandlingGoal = true;
     StopRoutines();
     ShowFeelings(!IsBottom(currentPlayer));
-    // All score before the match ends, since several may win by it.
-    if (IsFourPlayerMatch()) {
-        for (const Player player : PLAYERS_ORDER)
-            if (player != currentPlayer) IncreasePlayerScore(player, 1, false);
-    } else {
-        IncreasePlayerScore(Opponent(), 1, false);
-    }
+    // One after the other: the first to have enough wins, and the later ones get no point.
+    for (const Player player : PLAYERS_ORDER)
+        if (IsFourPlayerMatch() ? player != currentPlayer : player == Opponent())
+            IncreasePlayerScore(player, 1, true, {}, delayBetweenLastGoalAndVictoryScreen);
     AudioManagerExtensionMethod::Play(ownGoalSound);
 
     long long highest = 0;

@@ -130,8 +130,8 @@ TEST(ZezuziDuviz, GoalsCountForTheShooterAndOwnGoalsForTheOthers) {
     }
 }
 
-TEST(ZezuziDuviz, ThreeGoalsWinForAllWhoHaveThem) {
-    for (const int players : {2, 4}) {
+TEST(ZezuziDuviz, TheFirstWithThreeGoalsWins) {
+    for (const auto& [players, scores] : {std::pair(2, "03"), {4, "0322"}}) {
         Match match(players, Player::RED);
         for (int goal = 1; goal <= 3; ++goal) {
             EXPECT_FALSE(match.host.hasEnded);
@@ -140,8 +140,7 @@ TEST(ZezuziDuviz, ThreeGoalsWinForAllWhoHaveThem) {
         }
         EXPECT_TRUE(match.host.hasEnded);
         EXPECT_EQ(match.host.victories, 1);
-        for (const auto& [player, place] : match.host.places)
-            EXPECT_EQ(place, player == Player::RED ? 2 : 1) << players << ' ' << NameOf(player);
+        EXPECT_EQ(match.Scores(), scores);
     }
 }
 
