@@ -12,7 +12,9 @@
 #include "shared/trackings/SharedTracking.h"
 #include "shared/utils/ScreenUtil.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace Ostrevan::Shared::Ads {
 namespace {
@@ -451,14 +453,17 @@ TEST(ApplovinBanner, NoFailureReachesTheGame) {
 }
 
 TEST(ApplovinBanner, CountsWhatItEarns) {
+    const auto folder = std::filesystem::temp_directory_path() / ("banner" + std::to_string(getpid()));
     Mediation world({"adverts.banner 50"});
+    services->store = Store(folder / "store");
     world.RunFor(4);
     for (const char* revenue : {"0.002", "0.003"}) {
         services->answers.Tell(std::string("adverts.revenue ") + revenue);
         world.ads.ShowBanner("InGame");
     }
-    EXPECT_EQ(services->store.GetInt("ApplovinBanner.AdHolder.unit-b.impressions"), 2);
-    EXPECT_EQ(services->store.GetText("ApplovinBanner.AdHolder.unit-b.revenue"), "0.005");
+    const Store saved(folder / "store"); // at once
+    EXPECT_EQ(saved.GetInt("ApplovinBanner.AdHolder.unit-b.impressions"), 2);
+    EXPECT_EQ(saved.GetText("ApplovinBanner.AdHolder.unit-b.revenue"), "0.005");
     int tracked = 0;
     Trackings::SharedTracking::instance->OnBannerAdImpressions +=
         [&](auto&, auto&, int count, double) { tracked += count; };

@@ -22,12 +22,9 @@ void ApplovinBanner::AdHolder::Load() {
     impressions = GetPrefInt("impressions");
     revenue = GetPrefDoubleWithIntFallback("revenue");
 }
-void ApplovinBanner::AdHolder::Remember() {
+void ApplovinBanner::AdHolder::Save() {
     SetPrefInt("impressions", impressions);
     SetPrefDouble("revenue", revenue);
-}
-void ApplovinBanner::AdHolder::Save() {
-    Remember();
     ModelBase::Save();
 }
 void ApplovinBanner::AdHolder::ResetRevenues() {
@@ -151,7 +148,7 @@ void ApplovinBanner::HandleRevenue(const AdEvent& event) {
         holder->revenue += event.info->revenue;
     else
         Log::Warning("ApplovinBanner paid event adInfo is null");
-    holder->Remember();
+    holder->Save();
 }
 
 void ApplovinBanner::TrackImpressions() {

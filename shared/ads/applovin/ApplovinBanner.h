@@ -34,9 +34,6 @@ public:
         void FireHeight();
         void FireHeightIfChanged();
         void ResetRevenues();
-        // Until the next save of anything, at a pause at the latest: a match has no time to write to the
-        // disk.
-        void Remember();
 
         std::string storageName() const override { return "ApplovinBanner.AdHolder"; }
         void Save() override;
