@@ -359,7 +359,6 @@ TEST(Applovin, AFailedStartLeavesTheAppWithoutAdverts) {
     Mediation world({"adverts.start fail"});
     world.RunFor(20);
     EXPECT_FALSE(ApplovinWrapper::instance->ready());
-    EXPECT_TRUE(ApplovinWrapper::instance->failed());
     EXPECT_EQ(Count(world.Lines(), "Error:ApplovinWrapper failed to initialize"), 1);
 }
 
@@ -471,6 +470,7 @@ TEST(ApplovinBanner, CountsWhatItEarns) {
     world.ads.TrackBannerImpressions();
     EXPECT_EQ(tracked, 2);
     EXPECT_EQ(services->store.GetInt("ApplovinBanner.AdHolder.unit-b.impressions"), 0);
+    std::filesystem::remove_all(folder);
 }
 
 // ---- Consent ----
@@ -505,8 +505,10 @@ TEST(Consent, GoesThroughItsStages) {
          "Error:UMPManager: ConsentInformation.Update not returned or error|"},
         {"consent.form never", 11, "ump_update ump_load_and_show ",
          "Error:UMPManager: The end of the consent"},
-        {"consent.form never", 55, "ump_update ", "", "required"}, // a person may be reading it
-        {"consent.form never", 61, "ump_update ump_load_and_show ",
+        {"consent.form never", 11, "ump_update ump_load_and_show ",
+         "Error:UMPManager: The end of the consent", "obtained"},
+        {"consent.form never", 590, "ump_update ", "", "required"}, // a person may be reading it
+        {"consent.form never", 601, "ump_update ump_load_and_show ",
          "Error:UMPManager: The end of the consent", "required"},
     };
     for (const Case& it : cases) {

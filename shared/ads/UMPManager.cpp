@@ -2,7 +2,6 @@
 
 #include "runtime/services/WorldServices.h"
 #include "shared/log/Log.h"
-#include "shared/utils/ApplicationUtil.h"
 #include "shared/utils/ThreadUtil.h"
 
 namespace Ostrevan::Shared::Ads::AdMob {
@@ -10,9 +9,8 @@ namespace Ostrevan::Shared::Ads::AdMob {
 using Status = ConsentPlatform::Status;
 
 namespace {
-constexpr float UPDATE_TIMEOUT = 10;
-// Who takes longer finds the app started behind the form. It shows no adverts before they have chosen.
-constexpr float FORM_TIMEOUT = 60;
+// What takes longer has hung: nobody reads a form for ten minutes.
+constexpr float TIMEOUT = 10, FORM_TIMEOUT = 600;
 
 // One question to the platform. Its answer comes on any thread, perhaps when nobody waits for it any more.
 struct Question {
@@ -28,22 +26,20 @@ struct Question {
 };
 } // namespace
 
-bool UMPManager::consentNotRequired() const {
-    Status status = Status::NotRequired;
+static Status StatusOr(Status status) {
     LogFailure([&] { status = services->consent->GetStatus(); });
-    return status == Status::NotRequired;
+    return status;
 }
+bool UMPManager::consentNotRequired() const { return StatusOr(Status::NotRequired) == Status::NotRequired; }
 bool UMPManager::privacyOptionsConfigureable() const {
-    Status status = Status::Unknown;
-    LogFailure([&] { status = services->consent->GetStatus(); });
+    const Status status = StatusOr(Status::Unknown);
     return status == Status::Required || status == Status::Obtained;
 }
 
 Routine UMPManager::ShowOnStartCo(Callback<void(const std::string&, bool)> noteTime) {
     const auto update = std::make_shared<Question>();
     if (!LogFailure([&] { services->consent->Update(false, Question::AnswerOf(update)); })) co_return;
-    Utils::WaitUntilWithTimeout updated(Utils::ApplicationUtil::HasNetwork() ? UPDATE_TIMEOUT : 0,
-                                        [update] { return update->callbackCalled.load(); });
+    Utils::WaitUntilWithTimeout updated(TIMEOUT, [update] { return update->callbackCalled.load(); });
     co_await updated.Over();
     noteTime("ump_update", true);
     if (update->hasError || !update->callbackCalled) {
@@ -53,7 +49,8 @@ Routine UMPManager::ShowOnStartCo(Callback<void(const std::string&, bool)> noteT
 
     const auto form = std::make_shared<Question>();
     services->consent->ShowFormIfRequired(Question::AnswerOf(form));
-    Utils::WaitUntilWithTimeout closed(privacyOptionsConfigureable() ? FORM_TIMEOUT : UPDATE_TIMEOUT,
+    const bool isForPeople = StatusOr(Status::Unknown) == Status::Required;
+    Utils::WaitUntilWithTimeout closed(isForPeople ? FORM_TIMEOUT : TIMEOUT,
                                        [form] { return form->callbackCalled.load(); });
     co_await closed.Over();
     noteTime("ump_load_and_show", true);

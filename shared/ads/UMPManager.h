@@ -17,8 +17,8 @@ public:
     bool privacyOptionsConfigureable() const;
     bool umpApplies() const { return privacyOptionsConfigureable(); }
 
-    // Brings the platform up to date and shows its form if there has to be one. The update has ten seconds,
-    // a person a minute. `noteTime` hears of each stage that is over.
+    // Brings the platform up to date, and shows its form and waits for the person if there has to be one. A
+    // platform that does not answer is given up. `noteTime` hears of each stage that is over.
     Routine ShowOnStartCo(Callback<void(const std::string& stage, bool store)> noteTime);
     void ChangePrivacyOptions();
 };

@@ -164,9 +164,7 @@ Routine LoaderView::LoadCo() {
     if (!canRequestAds) {
         Log::Info("User did not consent to showing ads - Ads disabled!");
     } else {
-        // Whom the remote values have not reached, adverts hardly will.
-        const bool isOnline = remoteConfig && remoteConfig->initialized();
-        if (InitializeAdsInParallel() || !isOnline)
+        if (InitializeAdsInParallel())
             Run(InitializeAdsCo());
         else
             co_await InitializeAdsCo();
@@ -210,8 +208,7 @@ Routine LoaderView::InitializeFirebaseCo() {
         });
     });
 
-    const bool hasNetwork = Utils::ApplicationUtil::HasNetwork();
-    const double deadline = RealtimeSinceStartup() + (hasNetwork ? 10 : 5);
+    const double deadline = RealtimeSinceStartup() + (Utils::ApplicationUtil::HasNetwork() ? 10 : 5);
     (*SceneLoader::instance)->Prepare(); // the answer takes its time anyway
     for (;; co_await NextFrame()) {
         if (firebaseFailed) co_return LogTime("Failed wating for Firebase/RemoteConfig");
@@ -219,7 +216,6 @@ Routine LoaderView::InitializeFirebaseCo() {
             if (remoteConfig->initialized()) co_return LogTime("Firebase/RemoteConfig ready");
             if (remoteConfig->retryingInitialize())
                 co_return LogTime("Firebase/RemoteConfig retrying - stop waiting");
-            if (!hasNetwork) co_return LogTime("Firebase/RemoteConfig without a network - stop waiting");
         }
         if (RealtimeSinceStartup() > deadline) co_return LogTime("Firebase/RemoteConfig waiting timeout");
     }
@@ -308,10 +304,8 @@ Routine LoaderView::InitializeAdsCo() {
     });
 
     const double deadline = RealtimeSinceStartup() + 12;
-    while (!mediation.ready() && !mediation.retryingInitialize() && !mediation.failed() &&
-           RealtimeSinceStartup() <= deadline)
+    while (!mediation.ready() && !mediation.retryingInitialize() && RealtimeSinceStartup() <= deadline)
         co_await NextFrame();
-    if (mediation.failed()) adNoInitReason = "fail";
     if (mediation.ready() && !adsInitialized) {
         Utils::WaitUntilWithTimeout initialized(2, [this] { return adsInitialized; });
         co_await initialized.Over();

@@ -44,7 +44,7 @@ public:
     // ---- What the start has found out ----
     bool canRequestAds = false;      // as the consent platform says
     bool trackingAuthorized = false; // across apps
-    std::string adNoInitReason;      // why there are no adverts: "vivo", "ram", "fail"
+    std::string adNoInitReason;      // why there are no adverts: "vivo", "ram"
     const std::map<std::string, std::int64_t>& GetStartupTimes() const { return timer.times; }
 
     void NoteTime(const std::string& key, bool storeTime) { timer.NoteTime(key, true, storeTime); }

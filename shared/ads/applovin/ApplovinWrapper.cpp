@@ -66,7 +66,7 @@ void ApplovinWrapper::Initialize(Callback<void()> callback) {
 }
 
 void ApplovinWrapper::Start(bool connected) {
-    if (!LogFailure([&] { connected ? StartService() : RetryLater(); })) failed_ = true;
+    LogFailure([&] { connected ? StartService() : RetryLater(); });
 }
 
 void ApplovinWrapper::StartService() {
@@ -101,10 +101,7 @@ void ApplovinWrapper::RetryLater() {
 
 // On whatever thread the service answers.
 void ApplovinWrapper::HandleStarted(bool success) {
-    if (!success) {
-        failed_ = true;
-        return Log::Error("ApplovinWrapper failed to initialize");
-    }
+    if (!success) return Log::Error("ApplovinWrapper failed to initialize");
     ThreadUtil::RunOnMainThread([this] {
         if (!stateMachine_.Transition(State::WaitForApplovin, State::Ready)) return;
         UpdateVolume();

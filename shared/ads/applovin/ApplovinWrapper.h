@@ -7,8 +7,6 @@
 #include "runtime/object/World.h"
 #include "shared/StateMachine.h"
 
-#include <atomic>
-
 namespace Ostrevan::Shared::Ads::Applovin {
 
 enum class ApplovinWrapperState {
@@ -33,8 +31,6 @@ public:
     void Initialize(Callback<void()> callback);
     bool ready() const { return stateMachine_.IsIn(State::Ready); }
     bool retryingInitialize() const { return stateMachine_.IsIn(State::WaitForOnlineRetry); }
-    // Then it is never ready in this run.
-    bool failed() const { return failed_; }
     Multicast<> OnReady;
 
     void UpdateVolume();
@@ -66,7 +62,6 @@ private:
     std::string watchdogReason_;
     Callback<void()> onLost_;
     bool loggedNoInternetAlready_ = false;
-    std::atomic<bool> failed_ = false; // told on any thread
 };
 
 } // namespace Ostrevan::Shared::Ads::Applovin
