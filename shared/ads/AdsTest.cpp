@@ -507,8 +507,8 @@ TEST(Consent, GoesThroughItsStages) {
          "Error:UMPManager: The end of the consent"},
         {"consent.form never", 11, "ump_update ump_load_and_show ",
          "Error:UMPManager: The end of the consent", "obtained"},
-        {"consent.form never", 590, "ump_update ", "", "required"}, // a person may be reading it
-        {"consent.form never", 601, "ump_update ump_load_and_show ",
+        {"consent.form never", 290, "ump_update ", "", "required"}, // a person may be reading it
+        {"consent.form never", 301, "ump_update ump_load_and_show ",
          "Error:UMPManager: The end of the consent", "required"},
     };
     for (const Case& it : cases) {
