@@ -9,8 +9,8 @@ namespace Ostrevan::Shared::Ads::AdMob {
 using Status = ConsentPlatform::Status;
 
 namespace {
-// What takes longer has hung: nobody reads a form for five minutes.
-constexpr float TIMEOUT = 10, FORM_TIMEOUT = 300;
+constexpr float TIMEOUT = 10;
+constexpr float FORM_TIMEOUT = 300; // who takes longer finds the app started behind the form
 
 // One question to the platform. Its answer comes on any thread, perhaps when nobody waits for it any more.
 struct Question {
