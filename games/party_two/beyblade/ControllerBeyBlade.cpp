@@ -6,7 +6,7 @@ DESCRIBE(ControllerBeyBlade, ControllerLivello) {
     FIELDS(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, flash,
            texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players,
            firstCollisionsShare, firstCollisionsSeconds);
-    NOT_EMPTY(suoniClang, homesFor3Players);
+    NOT_EMPTY(suoniClang);
 }
 
 // ---- Setting up ----
@@ -27,7 +27,6 @@ void ControllerBeyBlade::ConfigureGame() {
                                             : beybladeConfigDefault);
     for (const auto& [player, top] : playersBeyblade) {
         const bool plays = GameView::instance->IsPlayerPlaying(player);
-        if (plays && count == 3) top->object.SetPosition(homesFor3Players.at(playersPlaying.size()));
         if (plays) playersPlaying.push_back(player);
         top->object.SetActive(plays);
     }

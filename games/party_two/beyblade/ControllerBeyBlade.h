@@ -15,7 +15,6 @@ public:
     // ---- From the template ----
     Ref<Beyblade> beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2;
     BeybladeConfig beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players;
-    std::vector<Vec3> homesFor3Players; // of RED, BLUE and GREEN
     // Among more than two, collisions begin with this share of their power.
     float firstCollisionsShare = 1, firstCollisionsSeconds = 0;
     std::vector<SoundRef> suoniClang;

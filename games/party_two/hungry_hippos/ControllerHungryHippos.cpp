@@ -17,7 +17,7 @@ DESCRIBE(ControllerHungryHippos, ControllerLivello) {
            scoreAnimationLength, YMoveScoreAnimationEffectValue, scoreScaleCurve, scoreAnimationFadeCurve,
            scoreAnimationYMoveCurve);
     NOT_EMPTY(_hippos, _hipppoIdealPoses, _headCloseMouth, _headOpenMouth, _waterPoses, _defaultColliders,
-              _ballTemplate, _ballsSpawnLocations, spawnLocationsForThree);
+              _ballTemplate, _ballsSpawnLocations);
     OPERATIONS(MoveHippo);
 }
 
@@ -27,7 +27,6 @@ void ControllerHungryHippos::OnStarted() {
     for (const Ref<Collider>& blocker : _defaultColliders) MakeBouncy(*blocker);
     _balls.reserve(maxBallCount);
     lastTimeBallDropped = TheWorld().clock.now;
-    if (GameView::instance->playersCount() == 3) _ballsSpawnLocations = spawnLocationsForThree;
     for (std::size_t i = 0; i < _hippos.size(); ++i)
         calculatedHippoTargetPoses.at(i) =
             _hippos[i]->PointToLocal(_hipppoIdealPoses[i]->LocalPosition() + _hipposMovementAmount);

@@ -23,7 +23,7 @@ public:
 
     // ---- The balls (Balls.cpp) ----
     std::vector<Ref<PoolSystem>> _ballTemplate; // tagged "Rosso", tagged "Blu"; a "ScoreBall" scores
-    std::vector<Ref<Object>> _ballsSpawnLocations, spawnLocationsForThree; // the latter where three play
+    std::vector<Ref<Object>> _ballsSpawnLocations;
     Ref<Object> _arenaColliders, _gameCamera;
     float _spawnABallEverySeconds = 0, _ballsBounciness = 0;
     int maxBallCount = 0, maxBallDifference = 0;

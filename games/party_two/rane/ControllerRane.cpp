@@ -4,14 +4,13 @@ namespace Ostrevan::Brisolas::Rane {
 
 DESCRIBE(ControllerRane, ControllerLivello) {
     FIELDS(ranaBlu, poolMosche, poolLibellule, sogliaSpawnMinima, sogliaSpawnMassima,
-           moscheMassimeContemporaneamente, valoreSogliaCPU, nascostaVerde, nascostaVerdeInTre);
+           moscheMassimeContemporaneamente, valoreSogliaCPU);
     NOT_EMPTY(posizioniSpawnMosca);
 }
 
 void ControllerRane::OnStarted() {
     ControllerLivello::OnStarted();
     ranaBlu->cpu = CPU;
-    if (GameView::instance->playersCount() == 3) nascostaVerde->SetPosition(nascostaVerdeInTre);
     for (const Ref<Object>& posizione : posizioniSpawnMosca)
         posizioniMosca.push_back({.posizione = posizione});
     ImpostaSogliaSpawn();

@@ -17,8 +17,6 @@ public:
     int moscheMassimeContemporaneamente = 5;             // with so many out, one more may still come
     ValoreDifficolta valoreSogliaCPU;                    // seconds between the computer's decisions
     Ref<Rana> ranaBlu;
-    Ref<Object> nascostaVerde; // where GREEN comes in
-    Vec2 nascostaVerdeInTre;   // and among three
     std::vector<Ref<Object>> posizioniSpawnMosca;
     Ref<PoolSystem> poolMosche, poolLibellule;
 
