@@ -90,7 +90,7 @@ void Beyblade::OnCollisionBegan3D(const Contact3D& contact) {
     // The slower one is knocked harder, and so is one that is far out.
     const Vec3 position = myBody->Position();
     myBody->Push((position - contact.otherBody->Position()) * std::clamp(otherSpeed - speed, 1.0f, 2.0f) *
-                 potenzaCollisione * controller->CollisionShare() * Remap(position.Length(), 0, 2, 1, 1.5f));
+                 potenzaCollisione * Remap(position.Length(), 0, 2, 1, 1.5f));
     look->Clash(contact);
 }
 

@@ -101,21 +101,6 @@ TEST(Beyblade, WhoIsRammedFliesFurther) {
     EXPECT_GT(arena.Top(BLUE).myBody->velocity.x, 1 + std::abs(arena.Top(RED).myBody->velocity.x));
 }
 
-TEST(Beyblade, AmongMoreThanTwoATurnBeginsWithGentleKnocks) {
-    for (const int count : {2, 3, 4, TEAM_MATCH}) {
-        const auto knock = [&](float after) {
-            Arena arena(count);
-            arena.RunFor(after);
-            arena.Put(BLUE, {0, 0, 0});
-            arena.Put(RED, {-1.3f, 0, 0}, {4, 0, 0});
-            arena.RunFor(0.25f);
-            return arena.Top(BLUE).myBody->velocity.x;
-        };
-        const float share = knock(0) / knock(1.6f);
-        EXPECT_NEAR(share, count == 2 ? 1 : 0.7f, 0.1f) << count;
-    }
-}
-
 TEST(Beyblade, TheComputerChasesRedUntilItFalls) {
     Arena arena(1);
     Beyblade& blue = arena.Top(BLUE);

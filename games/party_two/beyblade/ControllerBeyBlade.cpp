@@ -4,8 +4,7 @@ namespace Ostrevan::Brisolas::Beyblade {
 
 DESCRIBE(ControllerBeyBlade, ControllerLivello) {
     FIELDS(beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2, flash,
-           texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players,
-           firstCollisionsShare, firstCollisionsSeconds);
+           texts, partnersLeft, beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players);
     NOT_EMPTY(suoniClang);
 }
 
@@ -57,14 +56,8 @@ void ControllerBeyBlade::SetJoystickActive(Player player, bool active) {
 void ControllerBeyBlade::StartTurn() {
     lastBeybladeAlive = nullptr;
     completedTurn = false;
-    turnBegan = TheWorld().clock.now;
     playersAlive = playersPlaying;
     for (const Player player : playersAlive) SetJoystickActive(player, true);
-}
-
-float ControllerBeyBlade::CollisionShare() const {
-    const bool isFirst = TheWorld().clock.now < turnBegan + firstCollisionsSeconds;
-    return isFirst && playersPlaying.size() > 2 ? firstCollisionsShare : 1;
 }
 
 void ControllerBeyBlade::OnTriggerLeft3D(const Contact3D& contact) {

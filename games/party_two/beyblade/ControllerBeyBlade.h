@@ -15,8 +15,6 @@ public:
     // ---- From the template ----
     Ref<Beyblade> beybladeRed, beybladeBlue, beybladeGreen, beybladeYellow, beybladeRed2, beybladeBlue2;
     BeybladeConfig beybladeConfigDefault, beybladeConfigFor3Players, beybladeConfigFor4Players;
-    // Among more than two, collisions begin with this share of their power.
-    float firstCollisionsShare = 1, firstCollisionsSeconds = 0;
     std::vector<SoundRef> suoniClang;
     Ref<Object> flash; // switches itself off again
     Ref<FloatingTexts> texts;
@@ -30,14 +28,12 @@ public:
     Ref<Beyblade> lastBeybladeAlive;
     Player lastPlayerAlive = Player::RED;
     bool completedTurn = false;
-    double turnBegan = 0;
 
     void ConfigureGame();
     void ApplyBeybladeConfiguration(const BeybladeConfig& config);
     void ConfigureJoysticks();
 
     void StartTurn();
-    float CollisionShare() const;
     void BeybladeFellOff(Beyblade& beyblade);
     void CompleteTurn();
     Routine CompleteTurnRoutine();
