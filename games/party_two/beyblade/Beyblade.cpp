@@ -8,8 +8,8 @@ namespace Ostrevan::Brisolas::Beyblade {
 using RastelFramework::Remap;
 
 DESCRIBE(Beyblade, Component) {
-    FIELDS(trail, controller, spriteRotazione, collisore, look, player, CPU, curvaCaduta, secondsToReact,
-           velocita, potenzaCollisione, potenzaAttrazioneCentro, velocitaMassima, velocitaRotazione);
+    FIELDS(trail, controller, spriteRotazione, collisore, look, player, CPU, curvaCaduta, velocita,
+           potenzaCollisione, potenzaAttrazioneCentro, velocitaMassima, velocitaRotazione);
     type.Needs<Body3D>();
 }
 
@@ -59,8 +59,7 @@ void Beyblade::OnFrame() {
 
 void Beyblade::OnPhysicsStep() {
     if (morto || !controller->canTap || !inizializzato) return;
-    const Vec3 push = TheWorld().clock.now < pushesFrom ? Vec3() : PushDirection();
-    const Vec3 position = myBody->Position();
+    const Vec3 push = PushDirection(), position = myBody->Position();
     myBody->Push(push * velocita * myBody->mass);
     myBody->Push(position * -potenzaAttrazioneCentro * Remap(position.Length(), 0, 2, 1, 1.7f));
     myBody->velocity = ClampLength(myBody->velocity, velocitaMassima);
@@ -119,7 +118,6 @@ void Beyblade::WonTurn() {
 void Beyblade::Rinasci() {
     RastelTween::Cancella(object);
     morto = false;
-    pushesFrom = TheWorld().clock.now + secondsToReact;
     collisore->SetEnabled(true);
     object.SetActive(true);
     DrawDifficulty();

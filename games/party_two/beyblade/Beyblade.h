@@ -32,9 +32,6 @@ public:
     Ref<Object> spriteRotazione;
     Ref<SphereCollider> collisore;
     Ref<TopLook> look;
-    // One that was set back isn't pushed before, or a thumb that still points as in the last turn would throw
-    // it off.
-    float secondsToReact = 0.35f;
 
     // ---- From the configuration ----
     float velocita = 1; // the acceleration of a full push
@@ -49,7 +46,6 @@ public:
     Ref<Body3D> myBody;
     Vec3 direzioneCPU;
     bool morto = false;
-    double pushesFrom = 0;
     float difficolta = 0; // the chance that the computer pushes in a physics step
     bool inizializzato = false;
     Ref<JoystickMobile> joystick;

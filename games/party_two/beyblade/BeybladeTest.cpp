@@ -112,24 +112,19 @@ TEST(Beyblade, TheComputerChasesRedUntilItFalls) {
     EXPECT_EQ(blue.direzioneCPU, Vec3());
 }
 
-TEST(Beyblade, AThumbCountsAfterThePauseOnlyIfItStayedDownAndNotAtOnce) {
-    for (const float frame : {1.0f / 20, 1.0f / 120})
-        for (const bool staysDown : {true, false}) {
-            Arena arena(2);
-            const Beyblade& top = arena.Top(RED);
-            input->Press(1, ScreenPoint(top.joystick->object, {0, 100}));
-            arena.RunFor(0.1f, frame);
-            EXPECT_GT(top.myBody->velocity.z, 0.5f) << "in the first turn";
-            arena.ThrowOut(BLUE);
-            arena.RunFor(0.5f, frame);
-            if (!staysDown) input->Release(1);
-            arena.RunUntil([&] { return arena.rules.playersAlive.size() == 2; }, 1, frame);
-            arena.RunFor(0.3f, frame);
-            EXPECT_EQ(top.joystick->direzione.y > 0.5f, staysDown);
-            EXPECT_EQ(top.myBody->velocity, Vec3());
-            arena.RunFor(0.2f, frame);
-            EXPECT_EQ(top.myBody->velocity.z > 0.5f, staysDown);
-        }
+TEST(Beyblade, AThumbThatStayedDownSteersFromTheStartOfTheNextTurn) {
+    for (const bool staysDown : {true, false}) {
+        Arena arena(2);
+        const Beyblade& top = arena.Top(RED);
+        input->Press(1, ScreenPoint(top.joystick->object, {0, 100}));
+        arena.RunFor(0.1f);
+        arena.ThrowOut(BLUE);
+        arena.RunFor(0.5f);
+        if (!staysDown) input->Release(1);
+        arena.RunUntil([&] { return arena.rules.playersAlive.size() == 2; }, 1);
+        arena.RunFor(0.1f);
+        EXPECT_EQ(top.myBody->velocity.z > 0.5f, staysDown);
+    }
 }
 
 } // namespace
