@@ -3,12 +3,12 @@
 namespace Ostrevan::Brisolas::Fireworks {
 
 DESCRIBE(ControllerFireworks, ControllerLivello) {
-    FIELDS(playerParentObject, blueWheel, redWheel, greenWheel, wheelStartingSpeedTime, viteIniziali);
+    FIELDS(playerParentObject, blueWheel, redWheel, wheelStartingSpeedTime, viteIniziali);
     FIELDS(easyMaxWheelSpeed, mediumMaxWheelSpeed, hardMaxWheelSpeed);
     FIELDS(easyRocketSpeed, mediumRocketSpeed, hardRocketSpeed);
     FIELDS(easyCurveActive, mediumCurveActive, hardCurveActive);
     FIELDS(easyRocketCurve, mediumRocketCurve, hardRocketCurve);
-    MAY_BE_NONE(yellowWheel, red2Wheel, blue2Wheel);
+    MAY_BE_NONE(yellowWheel, greenWheel, red2Wheel, blue2Wheel);
 }
 
 void ControllerFireworks::OnStarted() {
@@ -27,16 +27,6 @@ void ControllerFireworks::OnStarted() {
         launcher->useCurve = useCurve;
         launcher->curveValue = curveValue;
     }
-    if (GameView::instance->playersCount() == 3) SpreadThreeWheels();
-}
-
-// Whoever faced the sky after a longer gap than the others would find all stars back.
-void ControllerFireworks::SpreadThreeWheels() {
-    Random& random = TheWorld().random;
-    float turn = 120 * float(random.Int(0, 3));
-    const float step = random.Chance(0.5f) ? 120 : -120;
-    for (const Ref<GirandolaRazzi>& launcher : {redWheel, blueWheel, greenWheel})
-        launcher->pinwheel->SetLocalEuler({0, 0, turn += step});
 }
 
 bool ControllerFireworks::ChangeWheelRocketSpeed() {

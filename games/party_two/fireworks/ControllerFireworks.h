@@ -35,7 +35,6 @@ public:
 
 private:
     void RampWheels(Object& owner, float speed, float seconds);
-    void SpreadThreeWheels();
 };
 
 } // namespace Ostrevan::Brisolas::Fireworks

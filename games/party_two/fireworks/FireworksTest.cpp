@@ -3,8 +3,6 @@
 #include "games/party_two/fireworks/FireworkPowerUp.h"
 #include "games/party_two/fireworks/TargetFireworks.h"
 
-#include <set>
-
 namespace Ostrevan::Brisolas::Fireworks {
 namespace {
 
@@ -114,23 +112,6 @@ TEST(Fireworks, TheStarsGlideAndNeverComeNearALoadedRocket) {
         for (const TargetFireworks* star : stars)
             for (const GirandolaRazzi* launcher : {rules.redWheel.Get(), rules.blueWheel.Get()})
                 ASSERT_GT(Distance(star->object.Position().xy(), launcher->incavo->Position().xy()), 1);
-    }
-}
-
-TEST(Fireworks, TheWheelsOfThreeFaceTheSkyAtEvenIntervalsInAnyOrder) {
-    std::set<std::array<long, 3>> orders;
-    for (std::uint64_t seed = 1; seed <= 40; ++seed) {
-        TestGame game("Fireworks", 3, {.seed = seed});
-        const ControllerFireworks& rules = game.At<ControllerFireworks>();
-        const auto angle = [](const Ref<GirandolaRazzi>& launcher) {
-            return std::lround(launcher->pinwheel->LocalEuler().z) % 360;
-        };
-        orders.insert({angle(rules.redWheel), angle(rules.blueWheel), angle(rules.greenWheel)});
-    }
-    EXPECT_EQ(orders.size(), 6u);
-    for (std::array<long, 3> angles : orders) {
-        std::ranges::sort(angles);
-        EXPECT_EQ(angles, (std::array{0L, 120L, 240L}));
     }
 }
 
