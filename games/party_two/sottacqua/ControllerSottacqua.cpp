@@ -67,13 +67,9 @@ void ControllerSottacqua::CreaBlocco() {
 
 void ControllerSottacqua::AddPointsForPlayerMistake(Giocatore giocatore, int pointsToAdd) {
     for (const Giocatore other : giocatoreInGame) {
-        if (other == giocatore) continue;
-        // All who reach the goal together share the first place, so nobody gets past it.
-        const int missing = punteggioPerVincere - int(GetPunteggioGiocatore(other));
-        const int points = std::min(pointsToAdd, missing);
-        if (points == 0) continue;                       // another mistake has just brought the last ones
-        AumentaPunteggioGiocatore(other, points, false); // the fish end the match
-        pointTexts->Show("+" + std::to_string(points), GiocatoreMethods::ToPlayer(other),
+        if (other == giocatore || vinto()) continue;
+        AumentaPunteggioGiocatore(other, pointsToAdd);
+        pointTexts->Show("+" + std::to_string(pointsToAdd), GiocatoreMethods::ToPlayer(other),
                          FishOf(other)->pointsPlace->Position());
     }
 }

@@ -41,7 +41,7 @@ public:
 
     void CreaBlocco();
     void RandomizzaPirana();
-    // Everybody else gains the points.
+    // Everybody else gains the points, in the order of the fish, until one of them has won.
     void AddPointsForPlayerMistake(Giocatore giocatore, int pointsToAdd);
     // None for a seat that does not play.
     Ref<PesceSottacqua> FishOf(Giocatore giocatore) const;

@@ -118,24 +118,23 @@ TEST(Sottacqua, AHitScoresForTheOthersOnceUntilTheImmunityEnds) {
     }
 }
 
-TEST(Sottacqua, AllWhoReachThePointsTogetherSurviveAndWin) {
+TEST(Sottacqua, OfSeveralWhoWouldReachThePointsTheFirstWins) {
     TestGame game("Sottacqua", 4);
     auto& cave = Begin(game);
-    game.host.UpdateScore(Player::BLUE, 1);
-    game.host.UpdateScore(Player::GREEN, 2);
+    game.host.UpdateScore(Player::BLUE, 3);
+    game.host.UpdateScore(Player::GREEN, 5);
     cave.AddPointsForPlayerMistake(Giocatore::ROSSO, cave.punteggioPerVincere - 1);
     const float stoppedAt = cave.containerCamera->Position().x;
-    std::vector<std::string> shown; // GREEN first
+    std::vector<std::string> shown;
     for (Object& text : cave.pointTexts->object.Children())
         if (text.IsActive()) shown.push_back(text.GetInChildren<TextRenderer>()->text);
-    EXPECT_EQ(shown, (std::vector<std::string>{"+18", "+19", "+19"}));
+    EXPECT_EQ(shown, (std::vector<std::string>{"+19", "+19"})); // YELLOW and BLUE
     game.RunFor(2);
     const Scores::Table<int> places = {
-        {Player::BLUE, 1}, {Player::GREEN, 1}, {Player::YELLOW, 2}, {Player::RED, 3}};
+        {Player::BLUE, 1}, {Player::YELLOW, 2}, {Player::GREEN, 3}, {Player::RED, 4}};
     EXPECT_EQ(game.host.places, places);
     EXPECT_EQ(cave.containerCamera->Position().x, stoppedAt);
-    for (const auto& fish : cave.playersInGame)
-        EXPECT_EQ(fish->isAlive, fish->giocatore == Giocatore::BLU || fish->giocatore == Giocatore::GREEN);
+    for (const auto& fish : cave.playersInGame) EXPECT_EQ(fish->isAlive, fish->giocatore == Giocatore::BLU);
 }
 
 TEST(Sottacqua, HalfTheJoystickIsHalfTheSpeedAtEveryFrameRate) {
