@@ -1,7 +1,6 @@
 #include "games/board/darts/ControllerDarts.h"
 #include "games/common/Character.h"
 #include "games/common/SeatAngle.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::Darts {
 
@@ -132,7 +131,6 @@ void ControllerDarts::BeginAiming() {
     SetRunning(*_horizontalSlider, true);
     SetRunning(*_verticalSlider, false);
     SetCanTap(!IsBotsTurn());
-    if (_dartsThrownCount == 0) input->LetAllRest(); // who throws again knows that it is still their turn
     _zoomInButton->SetActive(!IsBotsTurn());
     if (IsBotsTurn()) _bot->Play(Remaining());
     HighlightPlays();

@@ -50,11 +50,10 @@ TEST(Darts, ExactlyZeroWinsAndTheMedalsGoByPointsMade) {
     EXPECT_EQ(darts.GetPlayerScore(seat), 301);
 }
 
-TEST(Darts, PressesOutOfTurnTooSoonOrInTheDetailViewDoNothing) {
+TEST(Darts, PressesOutOfTurnOrInTheDetailViewDoNothing) {
     TestGame game("Darts", 2);
     auto& darts = Ready(game);
     darts.OnInputDirection(darts.CurrentPlayer() == Player::RED ? Player::BLUE : Player::RED);
-    game.Tap(ScreenPoint(game.host.ButtonViewOf(darts.CurrentPlayer())->object)); // who hammers on
     EXPECT_TRUE(darts._horizontalSlider->IsPlaying());
     game.Tap("InGame/Zoom");
     game.RunFor(0.3f);
@@ -75,17 +74,20 @@ TEST(Darts, PressesOutOfTurnTooSoonOrInTheDetailViewDoNothing) {
     EXPECT_FALSE(darts._horizontalSlider->IsPlaying()) << "the next seat's press counts";
 }
 
-TEST(Darts, APressCountsAtOnceForWhoThrowsAgain) {
+TEST(Darts, APressCountsAtOnceButNoThumbThatLayThere) {
     TestGame game("Darts", 2);
-    Ready(game)._dartsPerPlayer = 2;
-    for (const bool opensTurn : {true, false, true, false}) {
-        ControllerDarts& darts = Ready(game);
-        game.Tap(ScreenPoint(game.host.ButtonViewOf(darts.CurrentPlayer())->object));
-        EXPECT_EQ(darts._horizontalSlider->IsPlaying(), opensTurn);
-        if (opensTurn) darts.OnInputDirection();
-        Ready(game).OnInputDirection();
-        game.RunFor(1.1f);
-    }
+    game.host.LetBegin(Player::RED);
+    const Vec2 button = ScreenPoint(game.host.ButtonViewOf(Player::RED)->object);
+    for (const int finger : {2, -1}) input->Press(finger, button); // the mouse, too
+    input->Press(Key::Enter);
+    const DartsSlider& slider = *Ready(game)._horizontalSlider;
+    game.Frame(); // they lie there in the turn
+    for (const int finger : {2, -1}) input->Release(finger);
+    input->Release(Key::Enter);
+    game.Frame();
+    EXPECT_TRUE(slider.IsPlaying());
+    game.Tap(button);
+    EXPECT_FALSE(slider.IsPlaying());
 }
 
 TEST(Darts, WhoAimsSeesTheWholeBoardAlsoOnceThePhoneIsFolded) {

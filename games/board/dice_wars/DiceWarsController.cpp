@@ -1,7 +1,6 @@
 #include "games/board/dice_wars/DiceWarsController.h"
 
 #include "runtime/drive/Journal.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::NPlayers::DiceWars {
 
@@ -78,7 +77,6 @@ void DiceWarsController::UpdatePlayersScore() {
 // All dice are at rest: the seat on turn may act.
 void DiceWarsController::OpenTurn() {
     SetCanTap(!IsComputersTurn());
-    if (!hasPlayerAttacked) input->LetAllRest(); // who has fought knows that it is still their turn
     UpdateButtons();
     if (IsComputersTurn()) bot->StartTurn();
 }

@@ -21,7 +21,6 @@ struct Match : TestGame {
         host.ShowPlayerStartSelection([](Player) {}); // in place of the one that draws somebody
         RunFor(0.6f);
         rules.StartGame(RED);
-        Settle();
     }
 
     DiceWarsCountry& Country(int id) { return *rules.countries.at(std::size_t(id)); }
@@ -40,7 +39,7 @@ struct Match : TestGame {
     }
     void Touch(const DiceWarsCountry& country) { rules.HandleCellTouch(country.countryId); }
     void Settle() {
-        RunUntil([&] { return (rules.canTap() && !input->AllRest()) || rules.gameWon(); });
+        RunUntil([&] { return rules.canTap() || rules.gameWon(); });
     }
 
     void ExpectAWholeMap(int seats) {
@@ -215,44 +214,20 @@ TEST(DiceWars, ALeftHandedPlayerEndsTheTurnOnTheLeft) {
     EXPECT_EQ(game.rules.currentPlayer, BLUE);
 }
 
-TEST(DiceWars, AThumbFromTheTurnBeforeEndsNoTurn) {
+TEST(DiceWars, ATapEndsATurnAtOnceButNoThumbFromTheTurnBefore) {
     Match game(2);
-    input->Press(1, ScreenPoint(game.At("InGame/Seats/BLUE/Button")));
+    const Vec2 button = ScreenPoint(game.At("InGame/Seats/BLUE/Button"));
+    for (const int finger : {2, -1}) input->Press(finger, button); // the mouse, too
+    input->Press(Key::R);
     game.Tap("InGame/Seats/RED/Button");
-    EXPECT_EQ(game.rules.currentPlayer, BLUE);
     game.Settle();
-    input->Release(1);
-    game.RunFor(0.2f);
+    game.Frame(); // they lie there in the turn
+    for (const int finger : {2, -1}) input->Release(finger);
+    input->Release(Key::R);
+    game.Frame();
     EXPECT_EQ(game.rules.currentPlayer, BLUE);
-}
-
-TEST(DiceWars, WhoHammersOnEndsNoTurnThatHasJustOpened) {
-    Match game(2);
-    game.Tap("InGame/Seats/RED/Button");
-    game.RunUntil([&] { return game.rules.canTap(); });
-    game.Tap("InGame/Seats/BLUE/Button");
-    EXPECT_EQ(game.rules.currentPlayer, BLUE);
-    input->Press(1, ScreenPoint(game.At("InGame/Seats/BLUE/Button")));
-    game.Settle();
-    input->Release(1);
-    game.RunFor(0.1f);
-    EXPECT_EQ(game.rules.currentPlayer, BLUE) << "pressed too soon, lifted later";
-    game.Tap("InGame/Seats/BLUE/Button");
+    game.Tap(button);
     EXPECT_EQ(game.rules.currentPlayer, RED);
-}
-
-TEST(DiceWars, WhoHasFoughtMayEndTheTurnAtOnce) {
-    Match game(2);
-    const auto fights = [&] {
-        for (const auto& from : game.rules.CountriesOf(RED))
-            for (const auto& to : from->neighbouringCountries)
-                if (from->CanAttack() && to->player == BLUE) return game.Touch(*from), game.Touch(*to), true;
-        return false;
-    };
-    ASSERT_TRUE(fights());
-    game.RunUntil([&] { return game.rules.canTap(); });
-    game.Tap("InGame/Seats/RED/Button");
-    EXPECT_EQ(game.rules.currentPlayer, BLUE);
 }
 
 TEST(DiceWars, ReinforcesByTheLargestGroup) {

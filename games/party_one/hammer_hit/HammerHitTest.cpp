@@ -50,17 +50,20 @@ TEST(HammerHit, AStrikerGrowsFromItsFirstFrameOn) {
     EXPECT_LT(striker.LocalScale().y, 0.5f);
 }
 
-TEST(HammerHit, WhoHammersOnWastesNoBlowButAThumbMayWait) {
-    for (const bool isThumb : {false, true}) {
-        Fair fair("HammerHit", 2);
-        for (const Player seat : {Player::RED, Player::BLUE})
-            input->Press(int(seat), ScreenPoint(fair.host.ButtonViewOf(seat)->object));
-        fair.AwaitTurn();
-        fair.RunFor(isThumb ? 0.4f : 0.1f);
-        for (const Player seat : {Player::RED, Player::BLUE}) input->Release(int(seat));
-        fair.RunFor(0.1f);
-        EXPECT_EQ(fair.rules.canPlay, !isThumb);
-    }
+TEST(HammerHit, ATapStrikesAtOnceButNoThumbThatLayThere) {
+    Fair fair("HammerHit", 2);
+    fair.host.LetBegin(Player::RED);
+    const Vec2 button = ScreenPoint(fair.host.ButtonViewOf(Player::RED)->object);
+    for (const int finger : {2, -1}) input->Press(finger, button); // the mouse, too
+    input->Press(Key::Enter);
+    fair.AwaitTurn();
+    fair.Frame(); // they lie there in the turn
+    for (const int finger : {2, -1}) input->Release(finger);
+    input->Release(Key::Enter);
+    fair.Frame();
+    EXPECT_TRUE(fair.rules.canPlay);
+    fair.Tap(button);
+    EXPECT_FALSE(fair.rules.canPlay);
 }
 
 TEST(HammerHit, FromEightyOnTheViewClosesInAndOnlyAHundredRings) {

@@ -2,7 +2,6 @@
 // flies.
 #include "games/common/SeatAngle.h"
 #include "games/party_one/hammer_hit/ControllerHammerHit.h"
-#include "runtime/input/Input.h"
 
 namespace Ostrevan::Brisolas::HammerHit {
 
@@ -40,7 +39,6 @@ Routine ControllerHammerHit::ChangeTurn() {
 
     canPlay = !IsComputersTurn();
     if (canPlay) SetButtonActive(currentTurn);
-    input->LetAllRest();
     controller->Turno(currentTurn);
 }
 
