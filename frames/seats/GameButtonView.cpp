@@ -2,7 +2,6 @@
 
 #include "frames/seats/SeatHost.h"
 #include "framework/button/Bottone.h"
-#include "runtime/input/Input.h"
 #include "runtime/object/Describe.h"
 
 namespace Ostrevan::Brisolas::Game {
@@ -18,15 +17,6 @@ void GameButtonView::OnCreated() {
 }
 
 void GameButtonView::SetGameButtonActive(bool active) { active ? bottone->Attiva() : bottone->Disattiva(); }
-
-// A thumb may hold it before anybody has seen that it is on; what counts is when it lifts.
-void GameButtonView::OnPressed() {
-    isMeant_ = IsHeld() || !input->AllRest();
-    if (isMeant_) onPress.Invoke(player);
-}
-void GameButtonView::OnTapped() {
-    if (isMeant_ && !input->AllRest()) onTap.Invoke(player);
-}
 
 bool GameButtonView::IsHeld() const {
     return letsThumbsWait && (onRelease.HasListeners() || onTap.HasListeners());

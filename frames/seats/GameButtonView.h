@@ -18,8 +18,6 @@ class GameButtonView : public Component, public PointerHandler {
 public:
     Player player = Player::RED;
     Ref<Bottone> bottone;
-    // Just after input->LetAllRest(), as when a turn opens, no tap comes, nor a press of a button that isn't
-    // held; and lifting such a press later on is no tap.
     Event<Player> onPress, onTap;
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
     // Code clears it where a tap is a decision, as to end a turn, which nobody makes by lifting a thumb that
@@ -35,11 +33,9 @@ public:
     void OnCreated() override;
 
 private:
-    void OnPressed();
-    void OnTapped();
+    void OnPressed() { onPress.Invoke(player); }
+    void OnTapped() { onTap.Invoke(player); }
     void OnReleased() { onRelease.Invoke(player); }
-
-    bool isMeant_ = true; // the last press
 };
 
 } // namespace Ostrevan::Brisolas::Game

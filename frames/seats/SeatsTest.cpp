@@ -187,17 +187,13 @@ TEST(Seats, ShowTheirKeysUntilOneHasWorked) {
     for (const char* seat : {"RED", "BLUE"})
         game.At("InGame/Seats/" + std::string(seat) + "/Button/KeyHint").SetActive(true);
     game.RunFor(1);
-    struct {
-        bool isOn, isTooSoon;
-    } const presses[] = {{false, false}, {true, true}, {true, false}};
-    for (const auto& [isOn, isTooSoon] : presses) {
+    for (const bool isOn : {false, true}) {
         game.host.SetButtonActive(Player::RED, isOn);
-        if (isTooSoon) input->LetAllRest(); // a turn opens
         input->Press(Key::Enter);
         game.RunFor(0.1f);
         input->Release(Key::Enter);
-        game.RunFor(0.3f);
-        EXPECT_EQ(game.At("InGame/Seats/RED/Button/KeyHint").IsActive(), !isOn || isTooSoon);
+        game.RunFor(0.1f);
+        EXPECT_EQ(game.At("InGame/Seats/RED/Button/KeyHint").IsActive(), !isOn);
         EXPECT_TRUE(game.At("InGame/Seats/BLUE/Button/KeyHint").IsActive());
     }
 }

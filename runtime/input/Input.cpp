@@ -235,11 +235,6 @@ bool Input::OnlyStirs(Vec2 pressPoint, Vec2 point) {
     return Distance(point, pressPoint) < widest * std::min(screen.x, screen.y);
 }
 
-bool Input::AllRest() const {
-    constexpr float shortestReaction = 0.3f; // seconds
-    return TheWorld().clock.unscaledNow - restingSince_ < shortestReaction;
-}
-
 bool Input::Rests(const Touch& touch) const {
     constexpr float longestTap = 2; // seconds
     const bool hasLainLong = TheWorld().clock.unscaledNow - touch.pressTime > longestTap;

@@ -110,8 +110,6 @@ public:
     static bool OnlyStirs(Vec2 pressPoint, Vec2 point);
     // A turn opens: no finger that is down makes its move.
     void LetAllRest() { restingSince_ = TheWorld().clock.unscaledNow; }
-    // Nobody can have seen yet that it has: what a finger does now was meant for the moment before.
-    bool AllRest() const;
     // Where a finger or the mouse was last.
     Vec2 PointerPoint() const { return pointer_; }
     // Once a mouse has moved or been pressed.
@@ -145,7 +143,7 @@ private:
     std::int64_t lookedIn_ = 0; // frame
     bool inSteps_ = false, stepLooked_ = false;
     Vec2 pointer_;
-    double restingSince_ = -1;
+    double restingSince_ = 0;
     bool hasMouse_ = false;
     Keys held_, wentDown_, wentUp_, toGoDown_, toGoUp_;
     float turning_ = 0, wheel_ = 0;

@@ -25,9 +25,9 @@ void KeyFinger::Press(Key key) {
     Follow();
 }
 
-// Nothing comes of it while the control is off, or a turn has only just opened.
+// Nothing comes of it while the control is off.
 void KeyFinger::OnPointerDown(PointerEvent& event) {
-    if (event.finger != finger_ || event.isWaiting || input->AllRest()) return;
+    if (event.finger != finger_ || event.isWaiting) return;
     for (const auto& [key, way] : keys) keyFingers->used_.set(std::size_t(key));
 }
 
