@@ -329,21 +329,24 @@ TEST(Battleship, TheComputerFollowsAShipToItsFarEndBeforeItTurnsBack) {
     }
 }
 
-TEST(Battleship, AfterTwoHitsTheComputerGoesOnAlongTheirLine) {
+TEST(Battleship, TheComputerKeepsItsDirectionUntilAMissTurnsItBack) {
     Sea game(1);
     game.sea._botPlayTime = {100, 100};
     game.BeginPlayAgainstComputer();
     game.Shoot(*game.Board().GetRandomEmptyCell());
     game.RunFor(1.5f);
     ASSERT_EQ(game.sea.CurrentPlayer(), BLUE);
-    game.sea.PlaceShip(game.Piece(FOUR).ReferenceShip(), {4, 5}, 0);
-    const Vec2Int shots[] = {{5, 5}, {6, 5}};
-    const Vec2Int next[] = {{5, 4}, {7, 5}}; // at first it looks for water, which lies only below
-    for (int i = 0; i < 2; ++i) {
-        game.sea.OnTouchCell(*game.Board().CellAt(shots[i]));
-        game.RunFor(1.5f);
-        EXPECT_EQ(game.sea.GetCellAdjacentToLastHit(true, true)->Position(), next[i]);
-    }
+    game.sea.PlaceShip(game.Piece(FOUR).ReferenceShip(), {4, 3}, 0);
+    const auto wantsAfter = [&](Vec2Int shot) {
+        BattleshipCell& cell = *game.Board().CellAt(shot);
+        game.sea.OnTouchCell(cell);
+        game.RunUntil([&] { return cell.HasBeenHit(); });
+        return game.sea.GetCellAdjacentToLastHit(true, true)->Position();
+    };
+    const Vec2Int first{5, 3}, second{6, 3}, way = wantsAfter(first) - first;
+    EXPECT_EQ(way.x, 0) << "to water, which lies above and below";
+    EXPECT_EQ(wantsAfter(second), second + way);
+    EXPECT_EQ(wantsAfter(second + way), second - way);
 }
 
 TEST(Battleship, AtFullStrengthTheComputerCanMissOnlyItsFirstShot) {

@@ -96,11 +96,6 @@ void ControllerBattleship::Hit(BattleshipCell& cell) {
     IncreasePlayerScore(_currentPlayer, _hitScore, false);
 
     BattleshipShip& ship = *FindShipWithCell(&cell);
-    if (IsBotsTurn())
-        for (const Vec2Int step : STEPS) { // two hits tell how the ship lies
-            const auto before = CurrentBoard().CellAt(cell.Position() - step);
-            if (before && before->HasBeenHit() && FindShipWithCell(before) == &ship) _botDirection = step;
-        }
     const bool sinks = ship.IsDestroyed();
     if (sinks) Sink(ship);
     _floatingTexts->Show("+" + std::to_string(_hitScore + (sinks ? _shipScore : 0)), _currentPlayer,
