@@ -7,7 +7,7 @@ namespace Ostrevan::NPlayers::DiceWars {
 DESCRIBE(DiceWarsController, LevelController) {
     FIELDS(settings, fieldTemplate, countriesParent, bot, battleManager, battleArenaPivot, leftTextTransition,
            rightTextTransition, attackArrow, floatingTexts, gameCamera, auxiliarCamera, battleCamera,
-           leftButton, rightButton, playArea, battleArea, actionText, actionPlate, cameraOffset, mapMargin);
+           leftButton, rightButton, playArea, seats, actionText, actionPlate, cameraOffset, mapMargin);
     FIELDS(skipTurn, endTurn, cantAttack, tapYourCountryOrPass, tapYourCountryOrEnd, chooseEnemyCountry);
     NOT_EMPTY(buttons, buttonsActionText, buttonsMark);
 }

@@ -29,7 +29,6 @@ public:
     Ref<DiceWarsBot> bot;
     Ref<DiceWarsBattleManager> battleManager;
     Ref<Object> battleArenaPivot;
-    Ref<Element> battleArea;                                  // the battle view lies at one of its ends
     Ref<Transizione> leftTextTransition, rightTextTransition; // over the winner of a battle
     Ref<Object> attackArrow;
     Ref<FloatingTexts> floatingTexts;
@@ -39,6 +38,7 @@ public:
     Ref<Element> leftButton, rightButton; // the map is centred between them
     Ref<Element> playArea;                // and fills this,
     Vec2 mapMargin;                       // with so much room for its beach and dice
+    Ref<Element> seats;                   // the battle view hangs from their upper edge
 
     std::vector<Ref<Bottone>> buttons; // end the turn; by SeatIndex, as are their labels and marks
     std::vector<Ref<Label>> buttonsActionText;
@@ -99,13 +99,11 @@ private:
     Vec2 ButtonsMidpoint() const;
     void FrameMap();
     void PlaceArena();
-    Rect BattleView() const; // in pixels
     void ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to);
     void MirrorLeftHandedLabels();
     const StringaTradotta* Hint() const;
     void ShowHint();
 
-    float mapLift_ = 0;
     const StringaTradotta* shownHint_ = nullptr;
     Player hintedSeat_ = Player::RED;
 };

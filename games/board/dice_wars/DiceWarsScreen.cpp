@@ -26,19 +26,9 @@ static Rect PixelsOf(const Element& area) {
     return {corner, ScreenPoint(area.object, half) - corner};
 }
 
-// At the end of the screen where whoever's turn it is reads the hint.
-Rect DiceWarsController::BattleView() const {
-    const Rect area = PixelsOf(*battleArea);
-    const Vec2 size = battleManager->object.Get<SpriteRenderer>()->DrawnSize() *
-                      battleArenaPivot->WorldScale().xy() *
-                      (battleCamera->Pixels().size.y / 2 / battleCamera->halfHeight);
-    const bool isAtTop = ReadingAngle(currentPlayer) != 0;
-    return {{ButtonsMidpoint().x - size.x / 2, isAtTop ? area.Max().y - size.y : area.min.y}, size};
-}
-
-// In the middle of its area, but so that neither the ground nor the tallest stack reaches the battle view.
+// In the middle of its area, which a banner pushes up.
 void DiceWarsController::FrameMap() {
-    const Rect screen = gameCamera->Pixels(), free = PixelsOf(*playArea), battle = BattleView();
+    const Rect screen = gameCamera->Pixels(), free = PixelsOf(*playArea);
     if (free.size.x <= 0 || free.size.y <= 0) return;
     const float foreshortening = gameCamera->object.Up().y;
     const Vec2 map = (terrain->topRight - terrain->bottomLeft) * Vec2(1, foreshortening) + mapMargin * 2;
@@ -46,31 +36,22 @@ void DiceWarsController::FrameMap() {
     gameCamera->halfHeight = auxiliarCamera->halfHeight = unitsPerPixel * screen.size.y / 2;
 
     const float aside = auxiliarCamera->ScreenToWorld(ButtonsMidpoint()).x - terrain->GetWorldXCenter();
-    // From the middle to the foot of the lowest stack, and to the top of the highest.
-    const float half = map.y / 2 - mapMargin.y, sunk = cameraOffset.y * foreshortening,
-                halfDie = settings->countryDiceSizeMultiplier;
-    const float foot = half + sunk + halfDie,
-                top = half - sunk + MOST_DICE * halfDie * std::abs(gameCamera->object.Up().z);
-    const float middle = battle.Center().y < free.Center().y
-                             ? std::max(free.Center().y, battle.Max().y + foot / unitsPerPixel)
-                             : std::min(free.Center().y, battle.min.y - top / unitsPerPixel);
-    const float lift = (middle - screen.Center().y) * unitsPerPixel / foreshortening;
-    mapLift_ = Lerp(mapLift_, lift, inited ? Smoothing(8, TheWorld().clock.delta) : 1);
-    gameCamera->object.SetPosition(auxiliarCamera->object.Position() - Vec3(aside, mapLift_) + cameraOffset);
+    const float lift = (free.Center().y - screen.Center().y) * unitsPerPixel / foreshortening;
+    gameCamera->object.SetPosition(auxiliarCamera->object.Position() - Vec3(aside, lift) + cameraOffset);
 }
 
+// At the top of the screen, or below its notch as the seats are.
 void DiceWarsController::PlaceArena() {
     const float depth = -battleCamera->object.Position().z;
-    const Vec3 top = battleCamera->ViewportToWorld({1, 1, depth});
-    battleArenaPivot->SetPosition({battleCamera->ScreenToWorld({ButtonsMidpoint(), depth}).x, top.y, top.z});
+    const Vec2 top(ButtonsMidpoint().x, PixelsOf(*seats).Max().y);
+    battleArenaPivot->SetPosition(battleCamera->ScreenToWorld({top, depth}));
 }
 
-// An arrow on the map, and beside the map the battle view.
+// An arrow on the map, and the sums turned to whoever attacks.
 void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsCountry& to) {
     attackArrow->SetPosition((from.dicesSpawnPoint + to.dicesSpawnPoint) / 2);
     attackArrow->SetRotation(Quat::UpAlong(to.dicesSpawnPoint - from.dicesSpawnPoint));
     attackArrow->SetActive(true);
-    battleManager->object.SetPosition(battleCamera->ScreenToWorld(BattleView().Center()).xy());
     for (const auto& label : {leftTextTransition, rightTextTransition})
         label->object.Parent()->SetLocalEuler({0, 0, ReadingAngle(from.player)});
 }

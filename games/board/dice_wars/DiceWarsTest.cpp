@@ -134,35 +134,23 @@ TEST(DiceWars, TheHigherSumConquersAndATieDefends) {
     EXPECT_EQ(seen.size(), 3u) << "a win, a loss and a tie";
 }
 
-TEST(DiceWars, NeitherTheBattleViewNorTheButtonsHideDice) {
+TEST(DiceWars, TheBattleViewLiesBetweenTheUpperButtonsAndTheLand) {
     for (const Vec2Int screen : {Vec2Int(1080, 2340), {1080, 1920}, {1200, 1600}})
         for (const std::uint64_t seed : {4, 9, 10, 19}) { // large islands
             Match game(2, {.seed = seed, .screen = screen});
-            const Camera &map = *game.rules.gameCamera, &battle = *game.rules.battleCamera;
+            game.Frame();
+            const auto rim = [&](std::string seat) { // of a button, towards the land
+                return ScreenPoint(game.At("InGame/Seats/" + seat + "/Button"), {0, 62}).y;
+            };
             const Object& view = game.rules.battleManager->object;
-            const Element& free = *game.rules.battleArea; // between the buttons of both ends
-            for (const int id : {0, 5, 10, 15}) {
-                const Player attacker = id % 2 ? BLUE : RED;
-                game.rules.currentPlayer = attacker;
-                game.RunFor(0.6f);
-                DiceWarsCountry &from = game.Country(id), &to = *from.neighbouringCountries[0];
-                game.Give(from, attacker, 8);
-                game.Give(to, PlayerMethods::Invert(attacker), 8);
-                game.Touch(from);
-                game.Touch(to);
-                const Vec2 half = view.Get<SpriteRenderer>()->DrawnSize() * view.WorldScale().xy() / 2;
-                const Vec2 low = battle.WorldToScreen(view.Position() - half).xy(),
-                           high = battle.WorldToScreen(view.Position() + half).xy();
-                int hidden = 0;
-                for (const auto& country : game.rules.countries)
-                    for (const auto& dice : country->diceManager->dices) {
-                        const Vec2 place = map.WorldToScreen(dice->Position()).xy();
-                        hidden += Rect(low, high - low).Contains(place) ||
-                                  place.y < ScreenPoint(free.object, -free.Size() / 2).y ||
-                                  place.y > ScreenPoint(free.object, free.Size() / 2).y;
-                    }
-                EXPECT_EQ(hidden, 0) << screen.y << " " << seed << " " << id;
-                game.Settle();
+            const Vec2 half = view.Get<SpriteRenderer>()->DrawnSize() * view.WorldScale().xy() / 2;
+            const Camera &map = *game.rules.gameCamera, &battle = *game.rules.battleCamera;
+            EXPECT_LT(battle.WorldToScreen(view.Position() + half).y, rim("BLUE"));
+            for (const auto& cell : game.rules.terrain->cellsList) {
+                if (!cell->IsVisible()) continue;
+                const float y = map.WorldToScreen(cell->Place()).y;
+                EXPECT_GT(y, rim("RED"));
+                EXPECT_LT(y, battle.WorldToScreen(view.Position() - half).y);
             }
         }
 }
