@@ -118,10 +118,12 @@ TEST(Cornhole, NoStrokeIsLostAtAnyFrameRateAndASlipThrowsNothing) {
         float pixels, seconds;
         bool isThrown;
         int leastPoints;
+        float rest = 0;
     };
     for (const Case& c :
          {Case{"a flick", 150, 0.06f, true, 0}, Case{"one shorter than a physics step", 150, 0.005f, true, 3},
-          Case{"a soft long throw", 270, 0.3f, true, 1}, Case{"a slip", 70, 0.06f, false, 0}})
+          Case{"a soft long throw", 270, 0.3f, true, 1}, Case{"a slip", 70, 0.06f, false, 0},
+          Case{"a stroke that came to rest", 300, 0.1f, false, 0, 0.2f}})
         for (const float rate : {20.0f, 30.0f, 60.0f, 120.0f})
             for (const float part : {0.1f, 0.9f}) {
                 SCOPED_TRACE(testing::Message() << c.name << " at " << rate << ' ' << part);
@@ -129,7 +131,7 @@ TEST(Cornhole, NoStrokeIsLostAtAnyFrameRateAndASlipThrowsNothing) {
                 const CornBag& bag = match.NextBag();
                 const Vec2 from = ScreenPoint(bag.object);
                 const Vec2 way = ScreenPoint(match.rules.board->hole->object) - from;
-                Stroke(match, from, from + way.Normalized() * c.pixels, c.seconds, rate, part);
+                Stroke(match, from, from + way.Normalized() * c.pixels, c.seconds, rate, part, c.rest);
                 match.RunFor(3);
                 EXPECT_EQ(bag.Thrown, c.isThrown);
                 EXPECT_GE(match.Score(bag), c.leastPoints);
