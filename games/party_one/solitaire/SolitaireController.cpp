@@ -149,14 +149,6 @@ void SolitaireController::AddToScore(int value, std::optional<Vec2> place) {
 
 // ---- The end ----
 
-bool SolitaireController::IsAtRest() const {
-    const auto isBusy = [&](const auto& pile) {
-        return pile->locked || (!pile->cards.empty() && !GetCard(pile->cards.back()));
-    };
-    return !bigPile->locked && std::ranges::none_of(gamePiles, isBusy) &&
-           std::ranges::none_of(targetPiles, isBusy);
-}
-
 void SolitaireController::TryEndAnimation() {
     if (isEnding || !bigPile->cards.empty()) return;
     // A held card is in no pile. If it went back to the waste, the columns would wait for it for ever.

@@ -67,8 +67,6 @@ public:
     // The points float up from `place`.
     void AddToScore(int value, std::optional<Vec2> place = {});
 
-    // Whether no card is held or on its way.
-    bool IsAtRest() const;
     void TryEndAnimation();
 
 private:

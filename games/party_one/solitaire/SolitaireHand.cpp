@@ -8,8 +8,8 @@ namespace Ostrevan::Brisolas::Solitaire {
 class SolitaireHand : public Hand {
     void Play() override {
         const SolitaireController& game = Table();
-        const bool isReady = isAtRest_.See(game.canTap && !IsPressing() && game.IsAtRest());
-        if (!isReady || IsPressing() || !game.IsAtRest() || !game.canTap || !Every(0.8f)) return;
+        const bool isReady = isAtRest_.See(game.canTap && !IsPressing() && IsAtRest(game));
+        if (!isReady || IsPressing() || !IsAtRest(game) || !game.canTap || !Every(0.8f)) return;
 
         const BigPile& stock = *game.bigPile;
         if (const SensibleMove move = SensibleMove::Find(game); move.card) {
@@ -20,6 +20,14 @@ class SolitaireHand : public Hand {
         } else if (Tap(AimAt(ScreenPoint(stock.object))) && stock.IsDrawnOut()) {
             ++turnsInVain_;
         }
+    }
+
+    static bool IsAtRest(const SolitaireController& game) {
+        const auto isBusy = [&](const auto& pile) {
+            return pile->locked || (!pile->cards.empty() && !game.GetCard(pile->cards.back()));
+        };
+        return !game.bigPile->locked && std::ranges::none_of(game.gamePiles, isBusy) &&
+               std::ranges::none_of(game.targetPiles, isBusy);
     }
 
     void Leave() {
