@@ -26,7 +26,7 @@ template <Sequence S> ElementOf<const S> GetRandomElement(const S& l, Random& ra
     else
         return *std::ranges::next(std::ranges::begin(l), index);
 }
-// Its own indexer also reads the slots of an empty one.
+// Read by the list's own indexer, so an empty one may still give what its first slot held.
 template <class T> T GetRandomElement(const FastList<T>& l, Random& rand = TheWorld().random) {
     return l[GetRandomIndex(l, rand)];
 }

@@ -29,8 +29,8 @@ public:
 
     // The start position.
     Board();
-    // Takes over the state's hash too, and changes it with hash keys of its own. A seed for them saves asking
-    // the system for one.
+    // Takes over the state's hash, and changes it by hash keys of its own. A seed for them saves asking the
+    // system for one.
     explicit Board(const BoardState& state);
     Board(const BoardState& state, std::uint64_t keySeed);
 
@@ -106,7 +106,7 @@ public:
     void JustMoveThePiece(Piece piece, int from, int to);
     void ReplacePawnWithPromotedPiece(Piece promoted, Piece pawn, int square);
 
-    // The hash by its definition. Moves change ZobristHash as they change it, a step at a time.
+    // The hash by its definition. Each move changes ZobristHash by the same bits.
     std::uint64_t CalculateZobristHash() const;
 
 private:
