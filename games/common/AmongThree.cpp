@@ -5,11 +5,17 @@
 
 namespace Ostrevan::Brisolas::Game {
 
-DESCRIBE(AmongThree, Component) { NOT_EMPTY(moved, to); }
+DESCRIBE(AmongThree, Component) {
+    NOT_EMPTY(moved, to);
+    type.Order(-1); // before any component notes its place as it is created
+    type.Refuses<[](const AmongThree& all) {
+        return all.moved.size() == all.to.size() ? "" : "it needs a place for each object that it moves";
+    }>();
+}
 
 void AmongThree::OnCreated() {
     if (Shared::NPlayers::GameView::instance->playersCount() != 3) return;
-    for (std::size_t i = 0; i < moved.size(); ++i) moved[i]->SetLocalPosition(to.at(i));
+    for (std::size_t i = 0; i < moved.size(); ++i) moved[i]->SetLocalPosition(to[i]);
 }
 
 } // namespace Ostrevan::Brisolas::Game
