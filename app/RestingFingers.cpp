@@ -24,11 +24,10 @@ using Ostrevan::Shared::NPlayers::LevelController;
 static constexpr float WIDEST_SHIFT = 2 / 65.0f; // 2 mm on a phone, in parts of the screen's shorter side
 
 // A thumb that has lain on a button since before it was on has not pressed it, unless lifting it is a move.
-// Of a button that nobody listens to yet, it isn't known.
+// Of one whose view nobody listens to, it isn't known.
 static bool MayRestOn(const Bottone& button) {
     const GameButtonView* seat = button.object.Get<GameButtonView>();
-    const bool isKnown = seat && (seat->onPress.HasListeners() || !seat->letsThumbsWait);
-    return isKnown && !seat->IsHeld() && !button.IsInteractable();
+    return seat && seat->onPress.HasListeners() && !seat->IsHeld() && !button.IsInteractable();
 }
 
 // Also where a control only comes later, with the end of the countdown.

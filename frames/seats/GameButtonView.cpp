@@ -18,9 +18,7 @@ void GameButtonView::OnCreated() {
 
 void GameButtonView::SetGameButtonActive(bool active) { active ? bottone->Attiva() : bottone->Disattiva(); }
 
-bool GameButtonView::IsHeld() const {
-    return letsThumbsWait && (onRelease.HasListeners() || onTap.HasListeners());
-}
+bool GameButtonView::IsHeld() const { return onRelease.HasListeners() || onTap.HasListeners(); }
 bool GameButtonView::TakesWaiting(const PointerEvent&) { return bottone->IsInteractable() && IsHeld(); }
 
 } // namespace Ostrevan::Brisolas::Game

@@ -20,13 +20,11 @@ public:
     Ref<Bottone> bottone;
     Event<Player> onPress, onTap;
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
-    // Code clears it where a tap is a decision, as to end a turn, which nobody makes by lifting a thumb that
-    // lay there before.
-    bool letsThumbsWait = true;
 
     void SetGameButtonActive(bool active);
     // Whether lifting the thumb is a move. One that waits for such a button holds it as soon as it is on.
-    // Where only the press counts, nobody has meant one.
+    // Where only the press counts, nobody has meant one; nor where a tap is a decision, as to end a turn,
+    // which games hear from the Bottone itself.
     bool IsHeld() const;
     bool TakesWaiting(const PointerEvent& event) override;
 

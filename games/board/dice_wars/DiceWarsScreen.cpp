@@ -1,6 +1,5 @@
 // The controller's cameras, buttons and hint.
 #include "frames/SettingsManager.h"
-#include "frames/seats/GameButtonView.h"
 #include "frames/seats/SeatLook.h"
 #include "games/board/dice_wars/DiceWarsController.h"
 #include "games/common/SeatAngle.h"
@@ -59,11 +58,8 @@ void DiceWarsController::ShowAttack(const DiceWarsCountry& from, const DiceWarsC
 // ---- Buttons ----
 
 void DiceWarsController::SetButtonsEvent() {
-    for (int i = 0; i < GetPlayersCount(); ++i) {
-        GameButtonView& button = *buttons.at(std::size_t(i))->object.Get<GameButtonView>();
-        button.onTap.Add([this](Player) { SkipTurn(false); });
-        button.letsThumbsWait = false;
-    }
+    for (int i = 0; i < GetPlayersCount(); ++i)
+        buttons.at(std::size_t(i))->callback.onTap.AddRuntimeListener([this] { SkipTurn(false); });
 }
 
 void DiceWarsController::MirrorLeftHandedLabels() {
