@@ -8,8 +8,8 @@ namespace Ostrevan::Brisolas::Solitaire {
 class SolitaireHand : public Hand {
     void Play() override {
         const SolitaireController& game = Table();
-        const bool isReady = isAtRest_.See(game.canTap && !IsPressing() && IsAtRest(game));
-        if (!isReady || IsPressing() || !IsAtRest(game) || !game.canTap || !Every(0.8f)) return;
+        const bool isReady = game.canTap && !IsPressing() && IsAtRest(game);
+        if (!isReady_.See(isReady) || !isReady || !Every(0.8f)) return;
 
         const BigPile& stock = *game.bigPile;
         if (const SensibleMove move = SensibleMove::Find(game); move.card) {
@@ -48,7 +48,7 @@ class SolitaireHand : public Hand {
             Tap(from);
     }
 
-    Reaction<bool> isAtRest_;
+    Reaction<bool> isReady_;
     int turnsInVain_ = 0;
 };
 static const Hands::Of<SolitaireHand> solitaireHand("Solitaire");
