@@ -203,7 +203,6 @@ TEST(HappyBirds, CandiesKeepTheirDistanceOrTakeTheMostRoom) {
 TEST(HappyBirds, TheComputerChasesThenSeeksTheWallAndRestsAfterACandy) {
     Match match(1);
     BirdBot& bot = *match.rules.bot;
-    match.RunFor(10);
     match.Put(match.red, {0, 2});
     match.rules.items[1]->object.SetPosition({2, 2});
     const struct {

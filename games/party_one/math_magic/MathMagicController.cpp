@@ -55,7 +55,7 @@ void MathMagicController::BotAnswer() {
 void MathMagicController::AnswerQuestionRoutine(bool correct) {
     if (correct != mathHandler->CheckAnswerIsCorrect()) return;
     playerAnswerHandler.front()->SelectAnswer();
-    CalculateNewBotReaction();
+    CalculateNewBotReaction(); // a second time: each press draws it, too
 }
 
 // Drifts towards a time that grows with `difficoltaCalcolata`.

@@ -159,7 +159,7 @@ TEST(Snake, TheHardComputerGoesAgainstRedsHeading) {
 
     match.rules.impostazioneDifficolta = Difficolta::ExtraHard;
     match.red.object.SetRotation(Quat::UpAlong({0, 1}));
-    match.RunFor(11);
+    match.RunFor(1);
     EXPECT_LT(Distance(match.blue.direzione, {-1, 0}), 0.05f) << "no other level has a rule";
 }
 
