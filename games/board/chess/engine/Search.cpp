@@ -78,7 +78,8 @@ AlphaBeta2::ScoredMove AlphaBeta2::RootAlphaBetaTTParallel(const Board& board, i
     ParallelFor(moves.Count(), parallelDegree_, [&](int i) {
         // The copy has hash keys of its own, so it finds nothing in the table that other searches left there:
         // their positions may be the same, but not how far ahead and from where they were looked at. Only the
-        // root has one hash for all; it comes back no earlier than at MaxDepth, with one score for all.
+        // root has the same hash in all copies, and it comes back at the deepest leaves at the earliest,
+        // where its score is the same for all.
         Board copy(board.GetBoardState(), nextKeySeed_ + i);
         if (!copy.MakeMove(moves[i])) return;
         std::vector<MoveWord> killers(depth);
