@@ -44,7 +44,7 @@ public:
     std::vector<Ref<Label>> buttonsActionText;
     std::vector<Ref<Object>> buttonsMark;
     Ref<Label> actionText;
-    Ref<Shape> actionPlate; // below it; its parent is turned to the seat
+    Ref<Shape> actionPlate; // below it
     StringaTradotta skipTurn, endTurn, cantAttack, tapYourCountryOrPass, tapYourCountryOrEnd,
         chooseEnemyCountry;
 

@@ -106,7 +106,7 @@ void DiceWarsController::ShowHint() {
     actionText->text = GetActionText();
     actionPlate->object.SetActive(shownHint_ != nullptr);
     actionPlate->edge = SeatLook::Of(currentPlayer).tone.face;
-    actionPlate->object.Parent()->SetLocalEuler({0, 0, ReadingAngle(currentPlayer)});
+    actionPlate->object.SetLocalEuler({0, 0, ReadingAngle(currentPlayer)});
     RastelTween::Punch(actionPlate->object, 1.06f, 1, 0.2f);
 }
 
