@@ -38,8 +38,13 @@ void Character::OnFrame() {
     if (totalRotated >= maxRotation) return LoseBall();
     const float angle = ClampAngle(object.Euler().z - step);
     object.SetEuler({0, 0, angle});
-    // The window grows with long frames, which would else step over it.
-    if (isCPU && std::abs(DeltaAngle(angle, botThrowAngle.z)) < std::max(3.0f, step / 2)) ThrowBall();
+    // The computer throws at the angle that it would have had in frames of a sixtieth of a second, so that it
+    // is as quick and as good at every frame rate.
+    const float more = rotationSpeed * (TheWorld().clock.delta - 1 / 60.0f) / 2;
+    if (isCPU && std::abs(DeltaAngle(angle + more, botThrowAngle.z)) < std::max(3 + more, step / 2)) {
+        object.SetEuler({0, 0, angle + more});
+        ThrowBall();
+    }
 }
 
 // ---- Catching ----

@@ -101,6 +101,19 @@ TEST(HotPotato, TheComputerNeverStepsOverItsAngle) {
     }
 }
 
+TEST(HotPotato, TheComputerThrowsBackAsSoonAtEveryFrameRate) {
+    for (const float framesASecond : {30, 60, 120})
+        for (const auto& [degreesAhead, throwsAtOnce] : {std::pair{1, false}, {4, true}}) {
+            Camp camp(1);
+            Character& computer = camp.Give(Player::BLUE, false);
+            computer.object.SetEuler({0, 0, 100});
+            computer.rotationSpeed = 360;
+            computer.botThrowAngle.z = 100.0f - degreesAhead;
+            for (int i = 0; i < framesASecond / 10; ++i) camp.Frame(1 / framesASecond);
+            EXPECT_EQ(computer.hasBall, !throwsAtOnce) << framesASecond << ' ' << degreesAhead;
+        }
+}
+
 TEST(HotPotato, OnlyTheOpenerMayWait) {
     for (const bool first : {true, false}) {
         Camp camp(2);
