@@ -115,7 +115,7 @@ void DrawPoint(Vec3 posizione, Color colore, float lunghezzaAssi = 0.3f);
 inline Object& ObjectOf(Object& object) { return object; }
 inline Object& ObjectOf(Component& component) { return component.object; }
 
-// Nobody, and a warning, in an empty list. What is gone does not count.
+// Nobody, and a warning, in an empty list. What is gone or lies at nan does not count.
 template <class List> Ref<Object> TrovaPiuVicino(Vec3 posizione, const List& lista) {
     if (std::empty(lista)) PlatformLog(LogLevel::Warning, "TROVA PIU VICINO: hai passato un array vuoto");
     Ref<Object> nearest;
@@ -124,7 +124,7 @@ template <class List> Ref<Object> TrovaPiuVicino(Vec3 posizione, const List& lis
         if (!element) continue;
         Object& object = ObjectOf(*element);
         const float distance = Distance(posizione, object.Position());
-        if (distance >= best) continue;
+        if (!(distance < best)) continue;
         best = distance;
         nearest = object;
     }

@@ -121,7 +121,7 @@ TEST_F(HubTest, Geometry) {
     EXPECT_FALSE(IsInside(x, Vec3(), 1, false));
 
     std::vector<Ref<Object>> pieces;
-    for (const Vec3 place : {x * 3, x, -x}) {
+    for (const Vec3 place : {x * 3, x, -x, x * std::nanf("")}) {
         pieces.push_back(Object::Create("piece"));
         pieces.back()->SetPosition(place);
     }
@@ -197,6 +197,7 @@ TEST_F(HubTest, Lists) {
     std::vector<Ref<Object>> objects = {Object::Create("a"), nullptr, Object::Create("b")};
     EXPECT_FALSE(Contains(objects, nullptr));
     EXPECT_TRUE(Contains(objects, objects[2]));
+    EXPECT_TRUE(Contains(std::vector<std::string_view>{"a", "b"}, "b"));
     objects[0]->Destroy();
     EXPECT_EQ(EliminaValoriNullDaArray(objects).size(), 1u);
     EXPECT_TRUE(IsTrue({}) && IsFalse({}));

@@ -12,9 +12,10 @@
 
 namespace RastelFramework {
 
-// Nothing at all: an empty or broken reference. Plain values are never missing.
+// Nothing at all: an empty or broken reference. Plain values are never missing; nor is a string_view, which
+// crashes when it is compared with nullptr.
 template <class T> bool IsMissing(const T& element) {
-    if constexpr (requires { element == nullptr; })
+    if constexpr (requires { element == nullptr && !element; })
         return element == nullptr;
     else
         return false;

@@ -17,7 +17,7 @@ public:
 };
 
 struct TutorialTextBehavior {
-    std::string_view tutorialText;
+    std::string tutorialText;
     Color tutorialTextColor;
 
     // On an object with a Label or a TextRenderer.

@@ -20,7 +20,7 @@ template <class... Arguments> struct OptionalMarker {
 // A number, or the name of the setting that holds it.
 struct Limite {
     constexpr Limite(int) {}
-    constexpr Limite(float) {}
+    constexpr Limite(double) {}
     constexpr Limite(const char*) {}
 };
 

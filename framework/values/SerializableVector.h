@@ -67,6 +67,7 @@ struct SerializableVector2Int {
         return {int(std::int64_t(x) / divisor), int(std::int64_t(y) / divisor)};
     }
     constexpr bool operator==(const SerializableVector2Int&) const = default;
+    constexpr bool operator==(Vec2Int o) const { return Vec2Int(*this) == o; }
 };
 RECORD_FIELDS(SerializableVector2Int, x, y)
 
