@@ -120,7 +120,10 @@ RoutineHandle ThreadUtil::CallLater(Component& host, float seconds, Callback<voi
 }
 
 RoutineHandle ThreadUtil::StartRoutine(Routine routine) { return host().Run(std::move(routine)); }
-void ThreadUtil::StopRoutine(RoutineHandle routine) { routine.Stop(); }
+void ThreadUtil::StopRoutine(RoutineHandle routine) {
+    host();
+    routine.Stop();
+}
 
 void ThreadUtil::Run(std::string threadName, Callback<void()> action) {
     DemandAction(action);

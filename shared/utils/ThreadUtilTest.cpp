@@ -75,6 +75,7 @@ TEST(ThreadUtil, MisuseThrows) {
     };
     World world;
     EXPECT_EQ(text([] { ThreadUtil::host(); }), "Not initialized!");
+    EXPECT_EQ(text([] { ThreadUtil::StopRoutine({}); }), "Not initialized!");
     ThreadUtil::Initialize();
     EXPECT_EQ(text([] { ThreadUtil::Initialize(); }), "Already initialized!");
     EXPECT_EQ(text([] { ThreadUtil::RunOnMainThread({}); }), "cannot run null!");

@@ -2,9 +2,6 @@
 
 #include "runtime/base/Text.h"
 #include "shared/log/Log.h"
-#include "shared/utils/Now.h"
-
-#include <cmath>
 
 namespace Ostrevan::Shared::Loader {
 
@@ -16,11 +13,5 @@ void StartupTimer::NoteTime(const std::string& key, bool resetTimer, bool storeT
     ms < LONG ? Log::Info(line) : Log::Warning(line);
     if (storeTime) times[key] = ms;
 }
-
-std::int64_t StartupTimer::Ms() const {
-    return std::llround((Utils::RealtimeSinceStartup() - startedAt_) * 1000);
-}
-std::string StartupTimer::ToString() const { return Format("{0}ms", Ms()); }
-void StartupTimer::Reset() { startedAt_ = Utils::RealtimeSinceStartup(); }
 
 } // namespace Ostrevan::Shared::Loader
