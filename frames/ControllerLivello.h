@@ -1,10 +1,10 @@
 // LevelController in Italian: second names of its fields and operations.
 //
-//   void Rope::Tira(Giocatore giocatore) {
-//       if (canTap) AumentaPunteggioGiocatore(giocatore);
+//   void Rope::Tira(Player player) {
+//       if (canTap) AumentaPunteggioGiocatore(player);
 //   }
 //
-// A Player will do in place of a Giocatore. games/samples/reflex/ is a whole game on it.
+// Buttons tell a Player, who will do in place of a Giocatore. games/samples/reflex/ is a whole game on it.
 #pragma once
 
 #include "frames/Controller.h"

@@ -5,7 +5,7 @@
 #include "runtime/object/Component.h"
 #include "runtime/object/Event.h"
 
-// When it starts, and whenever it is enabled.
+// When it starts, whenever it is enabled, or both.
 class EventoTrigger : public Component {
 public:
     bool onStart = true, onEnable = false;

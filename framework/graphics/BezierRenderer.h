@@ -1,6 +1,6 @@
 // Draws a path as a line, and draws it again while its handles move.
 //
-//   BezierRenderer: {linea: ., curva: {usaTransform: true, puntoInizialeTransform: Rod, ...}}
+//   BezierRenderer: {curva: {usaTransform: true, puntoInizialeTransform: Rod, ...}}
 #pragma once
 
 #include "framework/tween/CurvaBezier.h"

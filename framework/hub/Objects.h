@@ -100,7 +100,7 @@ void Blocca(Body& rigidbody, bool rimuoviVelocita = true, bool rimuoviVelocitaAn
 void Blocca(Body3D& rigidbody, bool rimuoviVelocita = true, bool rimuoviVelocitaAngolare = true,
             bool ripristinaRotazioneOriginale = false);
 
-// Whether any object or mask has named that layer yet.
+// Whether there is a layer of that name.
 bool LayerEsiste(std::string_view nomeLayer);
 // A scene is a template that stands in the world without a parent. It comes beside the others or in their
 // place; singletons and what code has made there stay.

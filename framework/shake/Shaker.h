@@ -1,5 +1,6 @@
 // Shakes its object: by jolts that games ask for, by a constant tremble, and by zones of the world that it
-// comes near. It sits on the parent of a camera, on a panel or on any other thing.
+// comes near. It holds its object in place, and so sits on the parent of a camera, on a panel or on what is
+// seen of a piece.
 //
 //   shaker->OneShot(0.5f, 0.15f);
 #pragma once

@@ -121,7 +121,7 @@ void Draggable::OnRelease(ToccoRef tocco) {
     eventoOnEndDrag.Invoke(tocco);
 }
 
-// A cancelled finger ends without a release.
+// One that code cancels ends without a release.
 void Draggable::LasciaTocchiFiniti() {
     const auto isFinito = [](const Vincolo& vincolo) { return vincolo.tocco->tempoFineTocco > 0; };
     if (std::erase_if(listaVincoli, isFinito) > 0 && listaVincoli.empty())

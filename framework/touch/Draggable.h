@@ -8,7 +8,8 @@
 //     layerMask: [Default]
 //     eventiTocco: {onPress: Draggable.OnPress, onKeep: Draggable.OnKeep, onRelease: Draggable.OnRelease}
 //
-// A cancelled finger lets go without a throw and without `eventoOnEndDrag`.
+// Touchable::CancellaTocco lets go without a throw and without `eventoOnEndDrag`; when the system takes a
+// finger away, both come all the same, with `isCancellato`.
 #pragma once
 
 #include "framework/hub/Objects.h"

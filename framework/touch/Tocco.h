@@ -1,7 +1,9 @@
 // One finger as a Touchable follows it. Games get it with every event and may keep it for as long as they
 // like; after the finger's end it holds its last values.
 //
-//   void Token::OnDrag(ToccoRef tocco) { object.SetPosition(tocco->posizioneWorld); }
+//   void Token::OnDrag(ToccoRef tocco) {
+//       object.SetPosition(Camera::Main()->ScreenToWorld(tocco->posizionePixel).xy());
+//   }
 //
 // Three measures: pixels; the view of the Touchable's camera, where "Screen" values go from 0 to 1; and the
 // world, where the finger moves only as long as it is over the object.

@@ -116,6 +116,8 @@ public:
     // Instantiates: copies this object with all below it. References inside the tree point into the copy.
     // Without a parent the copy stands beside nothing, at the root of the world.
     Object& Copy(Object* parent = nullptr);
+    // In place before its first callbacks. But an Element that doesn't rest in the middle of its parent may
+    // land elsewhere: copy that first, and place it then.
     Object& Copy(Object* parent, Vec3 position, Quat rotation = {});
 
     // ---- Pose ----

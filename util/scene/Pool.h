@@ -48,7 +48,8 @@ public:
         return HandOut(*t, autoDestroyAfter);
     }
 
-    // A new object is unrotated, and in place before its first callbacks.
+    // A new object is unrotated, and in place before its first callbacks. An Element may land elsewhere
+    // (Object::Copy); Instantiate2 puts that in its place.
     T& Instantiate(Vec3 pos, float autoDestroyAfter = -1, Reuse doIfReusing = {}, Object* parent = nullptr,
                    bool useLocalPos = false, bool setActiveLater = false) {
         T* t = TakeFreeTo(pos, doIfReusing, parent, useLocalPos, setActiveLater);
