@@ -7,14 +7,18 @@ DESCRIBE(Punch, Component) {
     OPERATIONS(Play);
 }
 
-float Punch::ScalaIniziale() {
-    if (!scalaIniziale_) scalaIniziale_ = object.LocalScale().z;
+Vec3 Punch::ScalaIniziale() {
+    if (!scalaIniziale_) scalaIniziale_ = object.LocalScale();
     return *scalaIniziale_;
 }
 
 void Punch::Play() {
     if (RastelTween::IsTweening(tween_)) RastelTween::Cancella(tween_);
-    tween_ = RastelTween::Punch(object, scalaDaRaggiungere, ScalaIniziale(), tempo, curvaAnimazione);
+    // In its proportions; flat things have a scale of 1 in z.
+    const Vec3 start = ScalaIniziale();
+    const float peak = scalaDaRaggiungere;
+    const Vec3 target = start.z == 0 ? Vec3(peak, peak, peak) : start * (peak / start.z);
+    tween_ = RastelTween::Punch(object, target, tempo, curvaAnimazione)->SetFrom(start);
 }
 
 void Punch::OnEnabled() {

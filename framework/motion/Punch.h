@@ -16,8 +16,8 @@ public:
 
 private:
     // As it was at the start, or at the first punch if that came earlier.
-    float ScalaIniziale();
+    Vec3 ScalaIniziale();
 
-    std::optional<float> scalaIniziale_;
+    std::optional<Vec3> scalaIniziale_;
     TweenRef tween_;
 };

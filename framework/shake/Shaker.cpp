@@ -135,11 +135,9 @@ float Shaker::SommaVolumi() {
 }
 
 void Shaker::CercaVolumi() {
-    listaVolumi.clear();
-    TheWorld().Root().EachInTree([&](Object& place) {
-        if (!prendiAncheVolumiInattivi && !place.IsActive()) return;
-        if (auto volume = place.Get<VolumeShaker>()) listaVolumi.push_back(volume);
-    });
+    const auto found =
+        TheWorld().All<VolumeShaker>(prendiAncheVolumiInattivi ? Include::Inactive : Include::ActiveOnly);
+    listaVolumi.assign(found.begin(), found.end());
 }
 
 void Shaker::RegistraVolume(VolumeShaker& volume) {

@@ -40,6 +40,11 @@ TEST(Shakers, AddUpWhatShakesThem) {
     EXPECT_EQ(shaker.intensita, 1);
     EXPECT_EQ(shaker.listaOneShot.size(), 3u);
 
+    // An object may carry several zones.
+    zone.object.Add<VolumeShaker>();
+    shaker.CercaVolumi();
+    EXPECT_EQ(shaker.listaVolumi.size(), 2u);
+
     // A jolt of one's own can be ended early.
     const auto own = std::make_shared<OneShotShake>(0.5f, 1, even);
     shaker.AggiungiOneShot(own);

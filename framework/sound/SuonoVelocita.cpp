@@ -31,14 +31,17 @@ void SuonoVelocita::OnEnabled() {
 
 void SuonoVelocita::OnFrame() {
     if (!audioSource || !target) return;
+    // What the physics move stands still in some frames of a quick display, so those are taken together.
+    deltaTime += TheWorld().clock.delta;
+    if (deltaTime < TheWorld().clock.physicsStep) return;
     posizione = target->Position();
-    deltaTime = TheWorld().clock.delta;
-    const float share = Clamp01(deltaTime * velocitaLerp);
-    const Sound goal = fermo ? AtRest() : Moving(Distance(posizione, oldPosizione));
+    const float way = Distance(posizione, oldPosizione), share = Clamp01(deltaTime * velocitaLerp);
+    const Sound goal = fermo ? AtRest() : Moving(way / deltaTime / 60);
     audioSource->volume = Lerp(audioSource->volume, goal.volume, share);
     if (pitch) audioSource->pitch = Lerp(audioSource->pitch, goal.pitch, share);
-    fermo = Distance(posizione, oldPosizione) < 1e-5f;
+    fermo = way < 1e-5f;
     oldPosizione = posizione;
+    deltaTime = 0;
 }
 
 void SuonoVariaConVelocita::OnCreated() {

@@ -16,8 +16,8 @@ public:
     bool pitch = false;           // whether the pitch follows too
 
     Vec3 oldPosizione, posizione;
-    float deltaTime = 0;
-    bool fermo = true; // did not move in the last frame
+    float deltaTime = 0; // since it last looked
+    bool fermo = true;   // did not move then
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -28,7 +28,7 @@ protected:
         float volume, pitch;
     };
     virtual Sound AtRest() const = 0;
-    // For a way in units a frame.
+    // For a way in units a 60th of a second.
     virtual Sound Moving(float way) const = 0;
 };
 
@@ -37,7 +37,7 @@ class SuonoVariaConVelocita : public SuonoVelocita {
 public:
     bool attivo = true;
     float volumeMinimo = 0, volumeMassimo = 1;
-    float deltaPosizionePerVariazioneMassima = 2; // units a frame that give the greatest
+    float deltaPosizionePerVariazioneMassima = 2; // units a 60th of a second that give the greatest
     float pitchMinimo = 0.8f, pitchMassimo = 1.2f;
 
     void OnCreated() override;
@@ -51,7 +51,7 @@ protected:
 class SuonoInBaseAVelocita : public SuonoVelocita {
 public:
     Ref<SoundSource>& myAudioSource = audioSource;
-    float deltaPosizioneMassimo = 2; // units a frame that give volume and pitch their modifiers
+    float deltaPosizioneMassimo = 2; // units a 60th of a second that give volume and pitch their modifiers
     float modificatoreVolume = 1;
     float pitchIniziale = 0.1f, modificatorePitch = 1;
 

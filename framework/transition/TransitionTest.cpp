@@ -4,7 +4,9 @@
 #include "runtime/content/Templates.h"
 #include "runtime/object/Describe.h"
 #include "runtime/sound/Sounds.h"
+#include "runtime/ui/Canvas.h"
 #include "runtime/ui/Graphic.h"
+#include "runtime/ui/LayoutGroup.h"
 #include "shared/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -82,6 +84,44 @@ TEST_F(TransitionTest, EachPartLeavesAndComesHome) {
             EXPECT_EQ(Looks(), c.gone);
         }
     }
+}
+
+// Whoever shows or copies it next would take any other look for its home.
+TEST_F(TransitionTest, AWayThatIsCutShortEndsAtHome) {
+    const char* home = "2.0 30 1.0,2.0 0.8";
+    for (const char* fields :
+         {"animazioneEntrata: {scala: {}, rotazione: {}, movimento: {vettoreMovimento: [5, 0]}, opacita: {}}",
+          "animazioneUscita: {scala: {}, rotazione: {}, movimento: {vettoreMovimento: [5, 0]}, opacita: {}}",
+          "statico: false\n  animazioneEntrata: {movimento: {vettoreMovimento: [5, 0]}}"}) {
+        SCOPED_TRACE(fields);
+        Load(fields);
+        transition->Appari();
+        for (int i = 0; i < 2; ++i) {
+            world.RunFor(0.1f);
+            panel->SetActive(false);
+            EXPECT_EQ(Looks(), home);
+            panel->SetActive(true);
+            transition->Scompari(false);
+        }
+    }
+}
+
+TEST_F(TransitionTest, RowsSlideToTheirPlacesWhileTheLayoutMovesThem) {
+    templates->AddText("Row", R"(
+object: Row
+Element: {size: [100, 100]}
+Transizione: {onEnable: true, animazioneEntrata: {movimento: {vettoreMovimento: [300, 0], coordinateLocali: true}}}
+)");
+    Object& column = Object::Create("Canvas").Add<Canvas>().object;
+    column.Add<ColumnLayout>().spacing = 10;
+    for (int i = 0; i < 4; ++i) {
+        templates->Load("Row")->Copy(&column);
+        world.RunFor(0.1f);
+    }
+    EXPECT_GT(column.Child(3).Get<Element>()->Offset().x, 10);
+    world.RunFor(0.3f);
+    for (const Object& row : column.Children())
+        EXPECT_LT(Distance(row.Get<Element>()->Offset(), {}), 0.01f) << row.SiblingIndex();
 }
 
 TEST_F(TransitionTest, OneEndIsToldForEachWay) {

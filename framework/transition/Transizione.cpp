@@ -98,10 +98,20 @@ void Transizione::SetOpacity(float valore, const AnimazioneOpacita& parte) {
 // An interface element's home belongs to its parent, wherever that has gone.
 void Transizione::GoHome(bool isLocal) {
     posizioneLocaleIniziale += drift_.Take(object);
-    if (isLocal || isUI)
+    if (isLocal || (isUI && statico))
         object.SetLocalPosition(posizioneLocaleIniziale);
     else
         object.SetPosition(posizioneIniziale);
+}
+
+// All that either way changes.
+void Transizione::Restore() {
+    const AnimazioneCompleta &in = animazioneEntrata, &out = animazioneUscita;
+    if (in.SCALA || out.SCALA) object.SetLocalScale(scalaIniziale);
+    if (in.ROTAZIONE || out.ROTAZIONE) object.SetLocalEuler(rotazioneIniziale);
+    if (statico && (in.MOVIMENTO || out.MOVIMENTO))
+        GoHome((in.MOVIMENTO ? in : out).movimento.coordinateLocali);
+    if (in.OPACITA || out.OPACITA) SetOpacity(opacitaIniziale, (in.OPACITA ? in : out).opacita);
 }
 
 // ---- Both ways ----
@@ -145,8 +155,18 @@ void Transizione::Fade(float from, float to, const AnimazioneOpacita& parte) {
 }
 
 void Transizione::Move(Vec3 target, const AnimazioneMovimento& movimento, bool isLocal) {
-    Set(RastelTween::Muovi(object, target, movimento.parametri.durata)->SetLocalCoordinate(isLocal),
-        movimento);
+    const TweenRef tween = RastelTween::Muovi(object, target, movimento.parametri.durata);
+    Set(tween->SetLocalCoordinate(isLocal), movimento);
+    if (!isLocal) return;
+    // Home may move meanwhile, as in a layout, and the whole way with it.
+    tween->Play()->SetOnUpdate([self = Ref<Transizione>(this), &way = tween->valoreVector3] {
+        if (!self) return;
+        const Vec3 drift = self->drift_.Take(self->object);
+        self->posizioneLocaleIniziale += drift;
+        way.iniziale += drift;
+        way.daRaggiungere += drift;
+        self->object.SetLocalPosition(self->object.LocalPosition() + drift);
+    });
 }
 
 // Where the object comes from or goes to.
@@ -177,27 +197,21 @@ void Transizione::Appari(Callback<void()> callbackAppariRuntime) {
     object.SetActive(true);
     if (!CancellaAnimazione() && !statico) posizioneIniziale = object.Position();
 
-    AnimazioneCompleta &in = animazioneEntrata, &out = animazioneUscita;
+    AnimazioneCompleta& in = animazioneEntrata;
     Begin(in, std::move(callbackAppariRuntime));
 
     // What only the exit changes is put right at once.
+    Restore();
     if (in.SCALA) {
         object.SetLocalScale(in.scala.scala);
         Set(RastelTween::Scala(object, scalaIniziale, in.scala.parametri.durata), in.scala);
-    } else if (out.SCALA) {
-        object.SetLocalScale(scalaIniziale);
     }
-
     if (in.ROTAZIONE) {
         object.SetEuler(in.rotazione.rotazione);
         Set(RastelTween::Ruota(object, rotazioneIniziale, in.rotazione.parametri.durata), in.rotazione);
-    } else if (out.ROTAZIONE) {
-        object.SetLocalEuler(rotazioneIniziale);
     }
-
     if (in.MOVIMENTO) {
         const bool isLocal = in.movimento.coordinateLocali;
-        if (statico) GoHome(isLocal);
         const Vec3 start = Away(in.movimento);
         if (isLocal)
             object.SetLocalPosition(start);
@@ -205,17 +219,11 @@ void Transizione::Appari(Callback<void()> callbackAppariRuntime) {
             object.SetPosition(start);
         const bool homeIsLocal = isLocal || (isUI && statico);
         Move(homeIsLocal ? posizioneLocaleIniziale : posizioneIniziale, in.movimento, homeIsLocal);
-    } else if (out.MOVIMENTO && statico) {
-        GoHome(out.movimento.coordinateLocali);
     }
-
     if (in.OPACITA) {
         SetOpacity(in.opacita.opacita, in.opacita);
         Fade(in.opacita.opacita, opacitaIniziale, in.opacita);
-    } else if (out.OPACITA) {
-        SetOpacity(opacitaIniziale, out.opacita);
     }
-
     if (in.SUONO) Sound(true);
 }
 
@@ -282,9 +290,13 @@ void Transizione::OnStarted() {
 
 void Transizione::OnDisabled() {
     if (isApplicationQuitting) return;
-    isAppearing = isDisappearing = false;
     soundToCome_.Stop();
     CancellaAnimazione();
+    // A way that is cut short ends at home, or whoever shows or copies the object next takes this for home.
+    if (isAppearing || isDisappearing) Restore();
+    if (isAppearing && !statico && animazioneEntrata.MOVIMENTO)
+        GoHome(animazioneEntrata.movimento.coordinateLocali);
+    isAppearing = isDisappearing = false;
 }
 
 // ---- Any object ----

@@ -79,7 +79,9 @@ void RastelTween::UpdateAll(bool inPhysicsStep) {
     std::size_t i = 0;
     for (int generation = 0; generation < generationsPerPass; ++generation)
         for (const std::size_t end = listaTween.size(); i < end; ++i)
-            if (const TweenRef tween = listaTween[i]; tween && tween->runOnFixedUpdate == inPhysicsStep)
+            // Those whose object is gone end in any pass: while the game stands still there are no others.
+            if (const TweenRef tween = listaTween[i];
+                tween && (tween->runOnFixedUpdate == inPhysicsStep || !tween->oggetto))
                 tween->Update();
     --walks_;
     CloseGaps();

@@ -185,6 +185,16 @@ TEST_F(TweenTest, OnlyDestructionEndsThemWithTheirObject) {
     Quarter();
     EXPECT_EQ(told, "cancel ");
     EXPECT_EQ(RastelTween::Instance().tweenAttivi, 0);
+
+    // Also while the physics stand still.
+    Object& last = Object::Create("last");
+    RastelTween::MuoviX(last, 4, 1)->SetRunOnFixedUpdate()->SetOnCancel(Tells("physics "));
+    world.clock.scale = 0;
+    world.Frame(0.01f);
+    EXPECT_TRUE(RastelTween::IsTweening(last));
+    last.Destroy();
+    world.Frame(0.01f);
+    EXPECT_EQ(told, "cancel physics ");
 }
 
 TEST_F(TweenTest, ListMayChangeWhileItIsWalked) {

@@ -1,3 +1,6 @@
+#include "runtime/animate/Animator.h"
+#include "runtime/draw/Drawing.h"
+#include "runtime/ui/Canvas.h"
 #include "shared/TestWorld.h"
 #include "util/ui/effects/ParticlePools.h"
 #include "util/ui/effects/SmallComponents.h"
@@ -36,6 +39,19 @@ TEST(SmallComponents, GiveBackTheColoursOfTheStart) {
     group.SetAlpha(0.5f);
     EXPECT_EQ(sprite.color.a, 0.25f);
 
+    // A new one joins, and another is off for a while.
+    auto& second = Object::Create("Second", &root).Add<SpriteRenderer>();
+    group.SetAlpha(0);
+    for (const bool isOn : {false, true}) {
+        sprite.object.SetActive(isOn);
+        group.FetchChildren();
+        group.SetAlpha(0);
+    }
+    EXPECT_EQ(second.color.a, 0);
+    group.SetAlpha(1);
+    EXPECT_EQ(sprite.color.a, 0.5f);
+    EXPECT_EQ(second.color.a, 1);
+
     auto& level = root.Add<GameLevel>();
     level.levelText = Object::Create("Level").Add<Label>();
     level.SetLevel(7, false);
@@ -44,6 +60,36 @@ TEST(SmallComponents, GiveBackTheColoursOfTheStart) {
     level.ResetTextColor();
     EXPECT_EQ(level.levelText->text, "Level 7");
     EXPECT_TRUE(level.levelText->color == Color());
+}
+
+TEST(SmallComponents, EachNewLevelPlaysItsEffect) {
+    Shared::TestWorld world;
+    Object& root = Object::Create("Root");
+    auto& level = root.Add<GameLevel>();
+    level.levelText = Object::Create("Level").Add<Label>();
+    auto& effect = Object::Create("Effect").Add<Animator>();
+    effect.states.resize(2);
+    effect.states[0] = {.name = "Burst", .length = 0.5f, .loop = false, .next = {{.to = "Gone"}}};
+    effect.states[1] = {.name = "Gone"};
+    level.newLevelEffect = effect.object;
+    for (int i = 0; i < 2; ++i) {
+        level.SetLevel(i, true);
+        EXPECT_EQ(effect.Current().name, "Burst");
+        EXPECT_EQ(effect.Time(), 0);
+        world.RunFor(0.7f);
+        EXPECT_EQ(effect.Current().name, "Gone");
+    }
+}
+
+TEST(SmallComponents, ScreensStayInTheSafeAreaWithTheirMargins) {
+    Shared::TestWorld world;
+    drawing->SetScreenSize(1080, 2340);
+    services->answers.Tell("device.insets 0 60 0 90");
+    Object& canvas = Object::Create("Canvas").Add<Canvas>().object;
+    auto& element = Object::Create("Safe", &canvas).Add<KeepInSafeAreaTight>().object.GetOrAdd<Element>();
+    element.margin = {10, 20, 30, 40};
+    world.RunFor(0.1f);
+    EXPECT_EQ(element.Size(), Vec2(1040, 2130));
 }
 
 TEST(SmallComponents, AShadowTurnsWithItsCaster) {

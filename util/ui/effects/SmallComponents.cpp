@@ -1,15 +1,25 @@
 #include "util/ui/effects/SmallComponents.h"
 
+#include "framework/graphics/SpriteGroup.h"
 #include "framework/tween/RastelTween.h"
+#include "runtime/animate/Animator.h"
+#include "runtime/draw/Drawing.h"
+#include "shared/utils/ScreenUtil.h"
 #include "util/checks/Enforce.h"
 
 namespace Ostrevan::HalvexShared {
 
-DESCRIBE(KeepInSafeAreaTight, KeepInSafeArea) { type.Order(-999); }
+DESCRIBE(KeepInSafeAreaTight, Component) {
+    type.Order(-999);
+    type.Needs<Element>();
+}
 
-void KeepInSafeAreaTight::OnCreated() {
-    object.Get<Element>()->anchor = Anchor::Fill();
-    KeepInSafeArea::OnCreated();
+void KeepInSafeAreaTight::OnFrame() {
+    const Vec2 screen = drawing->ScreenSize();
+    if (screen.x <= 0 || screen.y <= 0) return;
+    const Rect area = Shared::Utils::ScreenUtil::safeArea();
+    const auto part = [screen](Vec2 point) { return Vec2(point.x / screen.x, point.y / screen.y); };
+    object.Get<Element>()->anchor = {part(area.min), part(area.Max())};
 }
 
 // ---- GameLevel ----
@@ -41,6 +51,9 @@ void GameLevel::SetLevel(int level, bool doLevelUpAnimation) {
 void GameLevel::TriggerLevelUpAnimation() {
     newLevelEffect->SetActive(false);
     newLevelEffect->SetActive(true);
+    // An animator would go on where it was.
+    for (Animator* animator : newLevelEffect->AllInChildren<Animator>())
+        if (!animator->states.empty()) animator->Play(animator->states[0].name);
 }
 
 void GameLevel::ClearLevelText() {
@@ -65,7 +78,8 @@ DESCRIBE(SpriteGroup2, Component) {
 }
 
 void SpriteGroup2::OnCreated() {
-    if (spriteRendererList.empty()) Reset();
+    if (spriteRendererList.empty()) FetchChildren();
+    if (initialColors.size() < spriteRendererList.size()) SaveInitialValues();
 }
 
 void SpriteGroup2::Reset() {
@@ -73,10 +87,7 @@ void SpriteGroup2::Reset() {
     SaveInitialValues();
 }
 
-void SpriteGroup2::FetchChildren() {
-    const auto found = object.AllInChildren<SpriteRenderer>();
-    spriteRendererList.assign(found.begin(), found.end());
-}
+void SpriteGroup2::FetchChildren() { SpriteGroup::Fetch(object, spriteRendererList, initialColors); }
 
 void SpriteGroup2::SaveInitialValues() {
     initialColors.clear();
@@ -89,13 +100,14 @@ void SpriteGroup2::ResetInitialValues() {
 }
 
 void SpriteGroup2::SetAlpha(float alfa) {
+    OnCreated();
     color.a = alfa;
-    if (initialColors.size() < spriteRendererList.size()) SaveInitialValues();
     for (std::size_t i = 0; i < spriteRendererList.size(); ++i)
         if (spriteRendererList[i]) spriteRendererList[i]->color.a = initialColors[i].a * alfa;
 }
 
 void SpriteGroup2::SetColore(Color colore) {
+    OnCreated();
     alpha = colore.a;
     for (const auto& sprite : spriteRendererList)
         if (sprite) sprite->color = colore;

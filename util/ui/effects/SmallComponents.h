@@ -2,17 +2,17 @@
 #pragma once
 
 #include "runtime/draw/SpriteRenderer.h"
-#include "runtime/ui/KeepInSafeArea.h"
 #include "runtime/ui/Label.h"
 #include "util/text/DifficultyExtensions.h"
 #include "util/ui/localization/LocalizationManager.h"
 
 namespace Ostrevan::HalvexShared {
 
-// Fills the safe area, whatever anchor the content gave its element.
-class KeepInSafeAreaTight : public KeepInSafeArea {
+// Fills the safe area of the screen, whatever anchor the content gave its element, but for its margins.
+class KeepInSafeAreaTight : public Component {
 public:
-    void OnCreated() override;
+    void OnCreated() override { OnFrame(); }
+    void OnFrame() override;
 };
 
 // The labels of the level and of its difficulty.
@@ -51,7 +51,7 @@ class SpriteGroup2 : public Component {
 public:
     float alpha = 1;
     Color color;
-    // Where the content names none, all that are there at the start.
+    // Where the content names none, all that are there when it is first seen or coloured.
     std::vector<Ref<SpriteRenderer>> spriteRendererList;
     std::vector<Color> initialColors;
 
