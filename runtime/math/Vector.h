@@ -168,4 +168,5 @@ struct Rect {
     constexpr bool Overlaps(Rect o) const {
         return min.x < o.Max().x && o.min.x < Max().x && min.y < o.Max().y && o.min.y < Max().y;
     }
+    constexpr bool operator==(const Rect&) const = default;
 };

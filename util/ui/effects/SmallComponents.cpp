@@ -16,8 +16,9 @@ DESCRIBE(KeepInSafeAreaTight, Component) {
 
 void KeepInSafeAreaTight::OnFrame() {
     const Vec2 screen = drawing->ScreenSize();
-    if (screen.x <= 0 || screen.y <= 0) return;
     const Rect area = Shared::Utils::ScreenUtil::safeArea();
+    if (screen.x <= 0 || screen.y <= 0 || area == lastSafeArea) return;
+    lastSafeArea = area;
     const auto part = [screen](Vec2 point) { return Vec2(point.x / screen.x, point.y / screen.y); };
     object.Get<Element>()->anchor = {part(area.min), part(area.Max())};
 }

@@ -11,6 +11,8 @@ namespace Ostrevan::HalvexShared {
 // Fills the safe area of the screen, whatever anchor the content gave its element, but for its margins.
 class KeepInSafeAreaTight : public Component {
 public:
+    Rect lastSafeArea; // in pixels
+
     void OnCreated() override { OnFrame(); }
     void OnFrame() override;
 };
