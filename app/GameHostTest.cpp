@@ -37,6 +37,22 @@ struct TestRateApp : Shared::Models::RateApp {
     bool ShouldAskNow() const override { return false; }
 };
 
+// Ends as soon as it starts, or a frame later, and may stop the time from then on.
+struct ShortController : Shared::NPlayers::LevelController {
+    bool endsAtStart = false, isLeft = false, freezes = false;
+
+    void OnStarted() override {
+        LevelController::OnStarted();
+        if (endsAtStart) End();
+    }
+    void OnFrame() override {
+        if (!gameWon()) End();
+        if (freezes) TheWorld().clock.scale = 0;
+    }
+    void End() { isLeft ? gameView()->Exit() : GameFinished(); }
+};
+DESCRIBE(ShortController, Shared::NPlayers::LevelController) { FIELDS(endsAtStart, isLeft, freezes); }
+
 // The main scene, with menus that only write down what they are told.
 class HostWorld : public Shared::TestWorld, public Menus {
 public:
@@ -334,9 +350,31 @@ TEST(GameHost, BeginsNothingThatHasFinished) {
             if (draws) world.host.ShowPlayerStartSelection([](Player) { ADD_FAILURE(); });
             world.RunFor(1);
             world.host.game()->Get<LevelController>()->GameFinished(delay);
-            world.RunFor(5.3f);
+            world.RunFor(0.1f);
+            if (draws) // the next round
+                world.host.ShowPlayerStartSelection([](Player) { ADD_FAILURE(); });
+            else
+                world.host.ShowCountdown(0, [] { ADD_FAILURE(); });
+            world.RunFor(5.2f);
             EXPECT_EQ(world.Events(), "level_begin Bare players=2\nvictory RED=1 BLUE=1\n");
             EXPECT_FALSE(world.host.game()->Find("InGame/Exit")->IsActive());
+        }
+}
+
+// However a game ends, the menus come back, and their time goes on.
+TEST(GameHost, ComesBackFromEveryEnd) {
+    for (const char* end : {"", "isLeft: true", "freezes: true", "isLeft: true, freezes: true"})
+        for (const char* moment : {"endsAtStart: true", "endsAtStart: false"}) {
+            SCOPED_TRACE(std::string(moment) + ", " + end);
+            HostWorld world;
+            templates->AddText("Short", "object: Short\nShortController: {" + std::string(moment) + ", " +
+                                            end +
+                                            "}\nchildren: [{include: GameCamera}, {include: InGame}]\n");
+            world.Start("Short", 2);
+            world.RunFor(8);
+            EXPECT_EQ(world.Heard(), *end == 'i' ? "back\n" : "RED won\nBLUE won\nback, may ask\n");
+            EXPECT_FALSE(world.host.game());
+            EXPECT_EQ(world.clock.scale, 1);
         }
 }
 

@@ -63,7 +63,7 @@ Routine PopupView::AnimateOpenCo() {
             ->SetLocalCoordinate()
             ->SetCurvaAnimazione(CurvaAnimazione::Logaritmica())
             ->SetIgnoreTimeScale();
-    co_await ObjectUtil::CrossFadeAlphaCo(object, 0, 1, 0.25f * duration);
+    co_await ObjectUtil::CrossFadeAlphaCo(*wrapperChild, 0, 1, 0.25f * duration);
     co_await Seconds(0.75f * duration);
 }
 
@@ -81,7 +81,7 @@ Routine PopupView::AnimateCloseCo() {
     if (hasCustomOpenOrCloseAnimation())
         co_await PlayStateCo(closeAnimationStateName);
     else
-        co_await ObjectUtil::CrossFadeAlphaCo(object, 1, 0, 0.18f);
+        co_await ObjectUtil::CrossFadeAlphaCo(*wrapperChild, 1, 0, 0.18f);
 }
 
 } // namespace Ostrevan::Shared::Views

@@ -189,9 +189,12 @@ TEST_F(PopupsTest, CanBeWaitedFor) {
         [&](PopupView& popup) { popup.performButtonActionWhenOpen = [&] { isDone = true; }; };
     manager->OpenPopup<PlainPopupView>();
     const Object& wrapper = *manager->GetPopupView<PlainPopupView>()->wrapperChild;
+    const float& alpha = wrapper.Get<CanvasGroup>()->alpha;
     EXPECT_EQ(Story(0.1f), "(Plain");
     EXPECT_LT(wrapper.LocalPosition().y, 0);
+    EXPECT_LT(alpha, 1);
     EXPECT_EQ(Story(0.38f), "");
+    EXPECT_EQ(alpha, 1);
     EXPECT_FALSE(isDone);
     EXPECT_EQ(Story(0.1f), "+Plain");
     EXPECT_TRUE(isDone);

@@ -18,7 +18,8 @@ void GameScoreView::OnStarted() {
 }
 
 void GameScoreView::SetValue(double score, bool animateText) {
-    valueText->text = Shared::Utils::CultureInfoUtil::current().Write(score);
+    const double rounded = std::round(score * 1e6) / 1e6; // tenths add up to 0.30000000000000004
+    valueText->text = Shared::Utils::CultureInfoUtil::current().Write(rounded);
     if (!animateText) return;
     const Ref<Object> text = valueText->object;
     RastelTween::Cancella(text);

@@ -153,7 +153,8 @@ void SeatHost::UpdateScore(Player player, double score) {
     GameView::UpdateScore(player, score);
     const Player seat = PlayerMethods::Normalize(player);
     const auto show = [&](Player shown) {
-        if (GameScoreView* label = ViewOf(scoreViewsByPlayer, shown)) label->SetValue(score, true);
+        if (GameScoreView* label = ViewOf(scoreViewsByPlayer, shown))
+            label->SetValue(scores().GetAsDouble(shown), true);
     };
     show(seat);
     if (!playingTeamMatch() || (seat != Player::RED && seat != Player::BLUE)) return;

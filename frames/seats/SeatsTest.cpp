@@ -200,11 +200,13 @@ TEST(Seats, ShowTheirKeysUntilOneHasWorked) {
 
 TEST(Seats, ShareTheScoreOfATeam) {
     TestGame game(GameWith("Button"), TEAM_MATCH);
-    game.host.UpdateScore(Player::RED2, 3);
-    for (const Player player : {Player::RED, Player::RED2}) {
-        EXPECT_EQ(game.host.scores().Get(player), 3);
-        const std::string number = "InGame/Seats/" + std::string(NameOf(player)) + "/Score/Value/Number";
-        EXPECT_EQ(game.game.Find(number)->Get<Label>()->text, "3");
+    for (const auto& [score, text] : {std::pair(3.0, "3"), {0.1 + 0.2, "0.3"}, {-2.0, "0"}}) {
+        game.host.UpdateScore(Player::RED2, score);
+        for (const Player player : {Player::RED, Player::RED2}) {
+            EXPECT_EQ(game.host.scores().GetAsDouble(player), std::max(score, 0.0));
+            const std::string number = "InGame/Seats/" + std::string(NameOf(player)) + "/Score/Value/Number";
+            EXPECT_EQ(game.game.Find(number)->Get<Label>()->text, text);
+        }
     }
 }
 

@@ -29,6 +29,7 @@ struct Tally : Component {
     std::string word = "hi";
     Direzione way = Direzione::Left;
     Ref<Tally> next;
+    Vec2 place{3, 4};
 
     void Add() { ++count; }
     int Twice() const { return 2 * count; }
@@ -50,7 +51,7 @@ DESCRIBE(Tally, Component) {
     FIELDS(count, speed, yes, no, word, way);
     MAY_BE_NONE(next);
     OPERATIONS(Add);
-    NAMED_VALUES(Twice, next);
+    NAMED_VALUES(Twice, next, place.x, place.Length);
 }
 DESCRIBE(SubTally, Tally) {}
 DESCRIBE(SubSubTally, SubTally) {}
@@ -59,7 +60,8 @@ TEST_F(DropIns, ConditionsReadNamedValues) {
     auto tally = Make("Tally: {count: 10, next: .}").Get<Tally>();
     for (const char* holds :
          {"count >= 10", "count<=10", "!no", "no && no || yes", "way == Left", "way != \"Up\"",
-          "speed == 2.5f", "word == \"hi\"", "Twice() > count", "next.next.count == 10", "Tally.yes"})
+          "speed == 2.5f", "word == \"hi\"", "Twice() > count", "next.next.count == 10", "Tally.yes",
+          "place.x < next.place.Length()", "Tally.place.x == 3"})
         EXPECT_TRUE(ControllaCondizione(holds, tally)) << holds;
     EXPECT_EQ(Lines(), "");
     for (const auto& [fails, warning] : {std::pair("yes || yes && no", ""),
@@ -76,7 +78,8 @@ TEST_F(DropIns, ConditionsReadNamedValues) {
     Make("EventoTrigger: {onEnable: true, usaSendMessage: true, sendMessage: Tally.Add}");
     Frame();
     EXPECT_EQ(SendMessage<std::string>("count", tally), "12");
-    EXPECT_TRUE(SendMessage<bool>("yes", Make("SubTally: {}").Get<Tally>()));
+    for (const char* name : {"yes", "place.x"})
+        EXPECT_TRUE(SendMessage<bool>(name, Make("SubTally: {}").Get<Tally>())) << name;
     EXPECT_FALSE(SendMessage<bool>("yes", Make("SubSubTally: {}").Get<Tally>()));
 }
 

@@ -2,6 +2,7 @@
 #include "framework/graphics/Corda.h"
 #include "framework/graphics/Drawn.h"
 #include "framework/graphics/ElementoGrafico.h"
+#include "framework/graphics/Ombre.h"
 #include "framework/graphics/Scritta.h"
 #include "framework/graphics/SpriteGroup.h"
 #include "framework/tween/RastelTween.h"
@@ -154,8 +155,13 @@ TEST_F(GraphicsTest, RopesStraightenWhenStretched) {
     rope.puntoIniziale = thing;
     rope.puntoFinale = hook;
     hook.SetPosition({0, 0, 1});
+    Object& floor = Object::Create("floor");
+    floor.SetPosition({5, 5, 5});
+    auto& shadow = floor.Add<LineRenderer>();
+    floor.Add<OmbraLineRenderer>().target = line;
     world.Frame();
     EXPECT_EQ(line.points[1], Vec3(1, 0, 0.25f)); // a crest
+    EXPECT_EQ(shadow.WorldBounds().Center(), line.WorldBounds().Center());
     hook.SetPosition({4, 0, 0});
     world.Frame();
     EXPECT_EQ(line.points[1], Vec3(1, 0, 0));

@@ -55,5 +55,6 @@ void OmbraLineRenderer::OnLateFrame() {
         if (IsOffset()) return point + offset;
         return Vec3(pick(overrideX, point.x), pick(overrideY, point.y), pick(overrideZ, point.z));
     });
+    linea->inWorld = target->inWorld; // as a rope's points are
     if (usaBordo) linea->width = spessoreBordo;
 }

@@ -52,6 +52,12 @@ std::optional<Valore> ReadOwn(const ComponentType& type, std::string_view name, 
     return {};
 }
 
+std::optional<Valore> Read(const ComponentType& type, std::string_view name, Component& component) {
+    for (const ComponentType* each : {&type, type.base})
+        if (auto value = each ? ReadOwn(*each, name, component) : std::nullopt) return value;
+    return {};
+}
+
 Component* FirstActive(const ComponentType& type) {
     for (Component* component : TheWorld().All<Component>())
         if (component->IsAlive() && component->Type().Is(type)) return component;
@@ -109,8 +115,7 @@ void AddNamedValue(const ComponentType& type, std::string_view name, Valore (*re
 
 std::optional<Valore> LeggiMembro(const ComponentType& tipo, std::string_view nomeCampo, Component* oggetto) {
     if (oggetto && oggetto->Type().Is(tipo))
-        for (const ComponentType* type : {&tipo, tipo.base})
-            if (auto value = type ? ReadOwn(*type, nomeCampo, *oggetto) : std::nullopt) return value;
+        if (auto value = Read(tipo, nomeCampo, *oggetto)) return value;
     return Warn("SendMessage: non trovo nè metodi nè variabili chiamate :", nomeCampo, " in ", tipo.name);
 }
 
@@ -133,6 +138,7 @@ std::optional<Valore> LeggiPercorso(std::string_view percorso, Component* destin
                     percorso);
     }
     for (; (dot = rest.find('.')) != rest.npos; rest.remove_prefix(dot + 1)) {
+        if (auto part = Read(*type, rest, *current)) return part; // "place.x"
         const auto value = LeggiMembro(*type, rest.substr(0, dot), current);
         if (!value) return {};
         const auto* next = std::get_if<Ref<Component>>(&*value);

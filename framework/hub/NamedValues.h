@@ -4,9 +4,10 @@
 //   ControllaCondizione("score >= 10 && !IsOver", this);
 //
 // The names are those that DESCRIBE registers. It keeps neither what an operation returns nor the type behind
-// a reference to a component, so a description lists these, and what content must not set, once more:
+// a reference to a component, so a description lists these once more, and also what content must not set and
+// parts of a vector or record:
 //
-//   DESCRIBE(Door, Component) { FIELDS(score); OPERATIONS(Open); NAMED_VALUES(IsOver, lock); }
+//   DESCRIBE(Door, Component) { FIELDS(score); OPERATIONS(Open); NAMED_VALUES(IsOver, lock, place.x); }
 #pragma once
 
 #include "runtime/base/DateTime.h"

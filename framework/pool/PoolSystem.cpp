@@ -19,7 +19,12 @@ void PoolSystem::Inizializza(Callback<void()> callbackInizializzazioneRuntime) {
     Run(Fill(std::move(callbackInizializzazioneRuntime)));
 }
 
-Object& PoolSystem::MakeCopy() { return modello->Copy(container.Get(), Vec3()); }
+Object& PoolSystem::MakeCopy() {
+    Object* parent = container.Get();
+    // In their scene they go with it, and outlive the pool.
+    if (!parent && object.Parent()) parent = &object.Root();
+    return modello->Copy(parent, Vec3());
+}
 
 Routine PoolSystem::Fill(Callback<void()> done) {
     if (delay != 0) co_await RealSeconds(delay);

@@ -16,7 +16,7 @@ public:
     bool disattivaModello = true;
     int numeroOggetti = 10; // made at first; later how many there are
     bool disattivaOggettiPool = true;
-    Ref<Object> container; // around the copies, which go with it; none: the root of the world, and they stay
+    Ref<Object> container; // around the copies, which go with it; none: the root of the pool's own scene
     bool onStart = true;   // fills itself in its first frame
     bool canExpand = true; // makes one more when none is free
     bool inizializzato = false;

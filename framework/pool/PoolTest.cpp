@@ -43,12 +43,17 @@ TEST(PoolTest, HandsOutWhatIsFree) {
     EXPECT_EQ(pool.GetItemDisponibile(), pool.oggettiPool[0].Get());
 }
 
-TEST(PoolTest, CopiesOutliveThePool) {
+TEST(PoolTest, CopiesOutliveThePoolButNotItsScene) {
     Ostrevan::Shared::TestWorld world;
-    auto& pool = Object::Create("Pool").Add<PoolSystem>();
-    pool.modello = Object::Create("Coin", &pool.object);
-    world.Frame(0.02f);
-    const Ref<Object> coin = pool.Istanzia({});
-    pool.object.DestroyNow();
-    EXPECT_TRUE(coin && coin->IsActive());
+    Object& scene = Object::Create("Scene");
+    for (Object* parent : {static_cast<Object*>(nullptr), &scene}) {
+        auto& pool = Object::Create("Pool", parent).Add<PoolSystem>();
+        pool.modello = Object::Create("Coin", &pool.object);
+        world.Frame(0.02f);
+        const Ref<Object> coin = pool.Istanzia({});
+        pool.object.DestroyNow();
+        EXPECT_TRUE(coin && coin->IsActive());
+        if (parent) parent->DestroyNow();
+        EXPECT_EQ(bool(coin), !parent);
+    }
 }

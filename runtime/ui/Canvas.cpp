@@ -87,7 +87,12 @@ void Canvas::FitToScreen() {
     if (!(object.Position() == position)) object.SetPosition(position);
     if (!(object.Forward() == head.Forward()) || !(object.Up() == head.Up()))
         object.SetRotation(head.Rotation());
-    if (object.LocalScale().x != scale) object.SetLocalScale(scale);
+    // A game whose root has a scale changes nothing; below one that is squeezed to nothing it isn't seen.
+    const Object* parent = object.Parent();
+    const Vec3 above = parent ? parent->WorldScale() : Vec3(1, 1, 1), before = object.LocalScale();
+    const auto undone = [&](float size) { return size == 0 ? scale : scale / size; };
+    const Vec3 own(undone(above.x), undone(above.y), undone(above.z));
+    if (before.x != own.x || before.y != own.y || before.z != own.z) object.SetLocalScale(own);
 }
 
 float Canvas::UnitsPerPixel() {

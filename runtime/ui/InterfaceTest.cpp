@@ -113,8 +113,10 @@ TEST_F(Interface, SampleFillsEveryScreen) {
     const struct {
         Vec2 pixels, units;
     } screens[] = {{{1080, 2340}, {1080, 2340}}, {{1200, 1600}, {1440, 1920}}, {{540, 960}, {1080, 1920}}};
-    Object& sample = templates->Load("InterfaceSample")->Copy();
+    Object& home = Object::Create("Home");
+    Object& sample = templates->Load("InterfaceSample")->Copy(&home);
     for (const auto& [pixels, units] : screens) {
+        home.SetLocalScale({pixels.x / 100, 0.5f, 1}); // changes nothing
         drawing->SetScreenSize(int(pixels.x), int(pixels.y));
         Frame();
         EXPECT_LT(Distance(sample.Get<Canvas>()->Size(), units), 0.01f);

@@ -150,8 +150,15 @@ Routine DirirudiZozeRiri::EndGameRoutine(Ending ending, bool triggerRateApp) {
     // Nothing of it stays: pictures and sounds go with the last who hold them.
     templates->Forget();
     TheWorld().ForgetDestroyed();
+    TheWorld().clock.scale = 1;
     co_await menus->ReturnFromGameCo(triggerRateApp);
     Log::Info("Ended " + id);
+}
+
+// Medals take time, also in a game that has stopped it at the last blow.
+void DirirudiZozeRiri::OnLateFrame() {
+    float& scale = TheWorld().clock.scale;
+    if (_game && isEnding_ && scale == 0) scale = 1;
 }
 
 // ---- Before the game: countdown or roulette ----
@@ -174,6 +181,7 @@ void DirirudiZozeRiri::SwitchInteractionOn() {
 }
 
 void DirirudiZozeRiri::ShowCountdown(float gameRotation, Callback<void()> initialize) {
+    if (finished()) return; // a next round would begin over the medals
     countdown->SetGameRotation(gameRotation);
     countdown->Play([this, initialize = std::move(initialize)] {
         SwitchInteractionOn();
@@ -185,6 +193,7 @@ void DirirudiZozeRiri::ShowCountdown(float gameRotation, Callback<void()> initia
 void DirirudiZozeRiri::MakeCountdownClickThrough() { countdown->MakeCountdownClickThrough(); }
 
 void DirirudiZozeRiri::ShowPlayerStartSelection(Callback<void(Player)> onSelected) {
+    if (finished()) return;
     countdown->Stop();
     playerStartSelection->ConfigurePlayers(playersCount(), playingTeamMatch());
     playerStartSelection->StartSelection([this, onSelected = std::move(onSelected)](Player player) {

@@ -67,6 +67,7 @@ public:
 
     void OnCreated() override;
     void OnStarted() override;
+    void OnLateFrame() override;
 
 private:
     enum class Ending { Finished, Quit };

@@ -9,6 +9,7 @@
 namespace Ostrevan::Brisolas::Game {
 
 DESCRIBE(GameVictoryView, Component) {
+    type.Order(-10); // the host knows it when the game's controller starts, which may end the game at once
     FIELDS(player, _victoryCorner, _victoryText, _consolation, _victoryWords, _drawWords, _words,
            _victoryBackground, _victoryMedal, _victoryParticlesContainer, _victoryParticles, _confettiSound,
            _fanfare, _computersFanfare, _backgroundColorNotPlaying);
