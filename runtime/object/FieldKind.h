@@ -249,10 +249,11 @@ template <class K, class V, class Order> struct FieldCodec<std::map<K, V, Order>
 //   RECORD_FIELDS(Step, delay, target)
 //
 // A field of a field, "timing.delay", is "delay" to the content. A record with a WasRead(name) hears which
-// fields the content has set, and one with a WasCopied(from) that it is a copy.
+// fields the content has set, and one with a WasCopied(from) that it is a copy. A record that derives from
+// another needs its own line, with the fields of both.
 constexpr std::string_view LastName(std::string_view path) { return path.substr(path.rfind('.') + 1); }
 #define RECORD_FIELDS(Record, ...)                                                                           \
-    template <class Visit> void VisitRecord(Record* a, const Record* b, Visit&& visit) {                     \
+    template <class Visit> void VisitRecord(std::same_as<Record> auto* a, const Record* b, Visit&& visit) {  \
         FOR_EACH(RECORD_FIELD, __VA_ARGS__)                                                                  \
     }
 #define RECORD_FIELD(field) visit(LastName(#field), &a->field, b ? &b->field : nullptr);

@@ -158,6 +158,8 @@ private:
         else
             return a == b;
     }
+
+public:
     // A total order: signed and unsigned compare by value, and NaN lies below every number.
     template <class A, class B> static bool IsLess(const A& a, const B& b) {
         if constexpr (std::integral<A> && std::integral<B>)

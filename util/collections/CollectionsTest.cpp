@@ -54,6 +54,17 @@ TEST(ListExtensions, PickTrimAndGroup) {
     EXPECT_ERROR(MaxElement(none, lastDigit), InvalidOperation);
 }
 
+TEST(ListExtensions, StayInsideTheList) {
+    Ints list{1, 2, 3, 4, 5};
+    for (const Ints& group : GroupSelect(list, 2)) AddAll(list, Ints(99, group[0]));
+    EXPECT_EQ(CountOf(list), 5 + 3 * 99);
+    Random random(1);
+    for (int i = 0; i < 100; ++i) Sort(list, [&](int) { return random.Float(0, 1); });
+    std::vector<float> floats{2, NAN, 1};
+    Sort(floats, std::identity());
+    EXPECT_EQ(AsString2(floats), "[nan, 1, 2]");
+}
+
 TEST(SmallCollections, KeepTheirEdges) {
     TestWorld world;
     FastList<int> fast(0);

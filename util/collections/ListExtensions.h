@@ -3,6 +3,7 @@
 #pragma once
 
 #include "runtime/object/World.h"
+#include "util/checks/Enforce.h"
 #include "util/checks/LibraryError.h"
 #include "util/collections/Sequence.h"
 
@@ -114,32 +115,37 @@ template <class T> std::vector<T> Copy(const std::vector<T>& l) { return l; }
 
 // `selector` takes an element and its position.
 template <class S, class Selector> auto Map(S&& source, Selector selector) {
-    using Mapped = std::decay_t<std::invoke_result_t<Selector&, ElementOf<S>&, int>>;
-    return Lazy<Mapped>([cursor = Cursor(std::forward<S>(source)), selector,
-                         position = 0]() mutable -> std::optional<Mapped> {
-        auto element = cursor.Next();
-        if (!element) return std::nullopt;
-        return selector(*element, position++);
+    Cursor cursor(std::forward<S>(source));
+    using Mapped = std::decay_t<std::invoke_result_t<Selector&, decltype(*cursor), int>>;
+    return Lazy<Mapped>([cursor, selector, position = 0]() mutable -> std::optional<Mapped> {
+        if (!cursor.Step()) return std::nullopt;
+        return selector(*cursor, position++);
     });
 }
 
-// Runs of `groupSize` elements; the last may be shorter.
+// Runs of `groupSize` elements; the last may be shorter. The first step reads them all, so a loop over the
+// groups may change the list.
 template <class S> auto GroupSelect(S&& list, int groupSize) {
     using Group = std::vector<ElementOf<S>>;
     if (groupSize < 1)
         throw LibraryError(ErrorKind::ArgumentOutOfRange, "A group holds at least one element.", "groupSize");
-    return Lazy<Group>([cursor = Cursor(std::forward<S>(list)), groupSize]() mutable {
-        Group group;
-        while (auto element = cursor.Next()) {
-            group.push_back(std::move(*element));
-            if (CountOf(group) == groupSize) break;
-        }
-        return group.empty() ? std::nullopt : std::optional(std::move(group));
+    return Lazy<Group>([cursor = Cursor(std::forward<S>(list)), groupSize, all = Group(), at = -1]() mutable {
+        if (at < 0)
+            for (at = 0; cursor.Step();) all.push_back(*cursor);
+        const auto first = all.begin() + at, last = first + std::min(groupSize, CountOf(all) - at);
+        at = int(last - all.begin());
+        return first == last ? std::nullopt : std::optional(Group(first, last));
     });
 }
 
+// Keys that contradict each other, such as random ones, leave the list in some order; std::sort would leave
+// the list.
 template <class T> void Sort(std::vector<T>& l, auto&& keySelector) {
-    std::sort(l.begin(), l.end(), [&](const T& a, const T& b) { return keySelector(a) < keySelector(b); });
+    const auto isBefore = [&](const T& a, const T& b) {
+        return Enforce::IsLess(keySelector(a), keySelector(b));
+    };
+    std::make_heap(l.begin(), l.end(), isBefore);
+    std::sort_heap(l.begin(), l.end(), isBefore);
 }
 
 } // namespace Ostrevan::HalvexShared::ListExtensions

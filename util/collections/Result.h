@@ -4,6 +4,7 @@
 
 #include <concepts>
 #include <exception>
+#include <typeinfo>
 
 namespace Ostrevan::HalvexShared::Functional {
 
@@ -12,8 +13,11 @@ template <class T> class Result {
 public:
     Result(T value) : value_(std::move(value)) {}
     Result(std::exception_ptr error) : error_(std::move(error)) {}
-    template <std::derived_from<std::exception> E> Result(const E& error)
-        : error_(std::make_exception_ptr(error)) {}
+    template <std::derived_from<std::exception> E> Result(const E& error) {
+        // Of what was caught by its base, a copy would keep neither the kind nor the message.
+        if (typeid(error) != typeid(E)) error_ = std::current_exception();
+        if (!error_) error_ = std::make_exception_ptr(error);
+    }
 
     bool IsError() const { return error_ != nullptr; }
     bool IsSuccess() const { return !IsError(); }

@@ -50,6 +50,7 @@ public:
         }
         const T& operator*() const { return *current_; }
         Iterator& operator++() {
+            current_.reset(); // a step that throws ends the walk
             current_ = next_();
             return *this;
         }
@@ -80,21 +81,26 @@ template <class S> std::vector<ElementOf<const S>> ToList(const S& sequence) {
 // else.
 template <class S> class Cursor {
 public:
-    explicit Cursor(const S& source) : source_(std::shared_ptr<void>(), &source) {}
+    explicit Cursor(S& source) : source_(std::shared_ptr<void>(), &source) {}
     explicit Cursor(S&& source) : source_(std::make_shared<S>(std::move(source))) {}
 
-    std::optional<ElementOf<const S>> Next() {
+    // False at the end; else *cursor is the next element itself.
+    bool Step() {
         if (!at_)
             at_.emplace(std::ranges::begin(*source_));
         else if (*at_ != std::ranges::end(*source_))
             ++*at_;
-        if (*at_ == std::ranges::end(*source_)) return std::nullopt;
-        return **at_;
+        return *at_ != std::ranges::end(*source_);
+    }
+    decltype(auto) operator*() const { return **at_; }
+    std::optional<ElementOf<S>> Next() {
+        if (!Step()) return std::nullopt;
+        return **this;
     }
 
 private:
-    std::shared_ptr<const S> source_;
-    std::optional<std::ranges::iterator_t<const S>> at_;
+    std::shared_ptr<S> source_;
+    std::optional<std::ranges::iterator_t<S>> at_;
 };
 
 } // namespace Ostrevan::HalvexShared

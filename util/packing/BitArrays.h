@@ -1,6 +1,7 @@
 // Flags in one word, and a lock made of them.
 #pragma once
 
+#include "runtime/object/Ref.h"
 #include "util/checks/Enforce.h"
 #include "util/checks/Scoped.h"
 
@@ -55,7 +56,7 @@ class ScopedLockMulti;
 
 // Locked while any of up to 64 holders has its bit set: input stays blocked while there is any reason. It is
 // no mutex.
-struct LockMulti {
+struct LockMulti : Referable {
     BitArray64 lockArr;
 
     bool Locked() const { return lockArr.AnyTrue(); }
@@ -68,7 +69,8 @@ struct LockMulti {
     ScopedLockMulti GetScopedLock(int index = 0);
 };
 
-// Hold it in a Scoped, or release it by hand: dropped while locked, it logs an error and the bit stays.
+// Hold it in a Scoped, or release it by hand: dropped while locked, it logs an error and the bit stays. The
+// lock may go first.
 class ScopedLockMulti {
 public:
     explicit ScopedLockMulti(LockMulti& theLock, int index = 0) : myLock_(theLock), index_(index) {
@@ -82,7 +84,7 @@ public:
 
     void Unlock() {
         Enforce::True(locked_);
-        myLock_.RemoveLock(index_);
+        if (myLock_) myLock_->RemoveLock(index_);
         locked_ = false;
     }
     void Dispose() {
@@ -90,7 +92,7 @@ public:
     }
 
 private:
-    LockMulti& myLock_;
+    Ref<LockMulti> myLock_;
     int index_;
     bool locked_ = true;
 };

@@ -47,8 +47,8 @@ void BinaryWriter::Write(std::string_view text) {
 
 std::string_view BinaryReader::Take(std::size_t count) {
     if (count > BytesLeft()) throw LibraryError(ErrorKind::EndOfStream, "No more bytes to read.");
-    input_.position += count;
-    return {reinterpret_cast<const char*>(input_.bytes.data()) + input_.position - count, count};
+    input_->position += count;
+    return {reinterpret_cast<const char*>(input_->bytes.data()) + input_->position - count, count};
 }
 
 char32_t BinaryReader::ReadChar() {

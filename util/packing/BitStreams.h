@@ -47,11 +47,20 @@ private:
 
 class BinaryReader {
 public:
-    explicit BinaryReader(MemoryStream input) : input_(std::move(input)) {}
-    explicit BinaryReader(Bytes bytes) : input_(std::move(bytes)) {}
+    // Refers to the stream: it reads on from where that is, and moves it along.
+    explicit BinaryReader(MemoryStream& input) : input_(std::shared_ptr<void>(), &input) {}
+    explicit BinaryReader(const MemoryStream& input) : input_(std::make_shared<MemoryStream>(input)) {}
+    explicit BinaryReader(Bytes bytes) : input_(std::make_shared<MemoryStream>(std::move(bytes))) {}
+    // A copy looks ahead on its own.
+    BinaryReader(const BinaryReader& other) : BinaryReader(std::as_const(*other.input_)) {}
+    BinaryReader(BinaryReader&&) = default;
+    BinaryReader& operator=(BinaryReader other) {
+        input_.swap(other.input_);
+        return *this;
+    }
 
     std::size_t BytesLeft() const {
-        return input_.bytes.size() - std::min(input_.position, input_.bytes.size());
+        return input_->bytes.size() - std::min(input_->position, input_->bytes.size());
     }
     bool ReadBoolean() { return ReadByte() != 0; }
     std::uint8_t ReadByte() { return Read<std::uint8_t>(); }
@@ -67,7 +76,7 @@ public:
     double ReadDouble() { return Read<double>(); }
     char32_t ReadChar();
     std::string ReadString();
-    void Dispose() { input_ = MemoryStream(); }
+    void Dispose() { input_ = std::make_shared<MemoryStream>(); }
 
 private:
     std::string_view Take(std::size_t count);
@@ -77,7 +86,7 @@ private:
         return value;
     }
 
-    MemoryStream input_;
+    std::shared_ptr<MemoryStream> input_;
 };
 
 // Whole values pass the bits that are still gathered. So a record that mixes the two calls Flush at each

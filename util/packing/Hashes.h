@@ -47,7 +47,7 @@ struct Hash64Gen {
     std::int64_t hash;
 
     void Add(int value) { hash = std::int64_t(std::uint64_t(hash) * 486187739 + std::uint64_t(value)); }
-    void Add(bool value) { Add(int(value)); }
+    void Add(std::same_as<bool> auto value) { Add(int(value)); } // a text would pass for a bool
     void Add(float value) {
         Add(value == 0 ? 0 : std::isnan(value) ? 0x7F800000 : std::bit_cast<int>(value));
     }

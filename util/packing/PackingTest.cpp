@@ -84,7 +84,8 @@ TEST(BitStreams, PackBitsAndPassWholeValues) {
     EXPECT_EQ(reader.ReadBits(3), 6);
     reader.Flush();
     EXPECT_EQ(reader.ReadBits(32), -1);
-    EXPECT_TRUE(reader.ReadInt16() == 7 && reader.ReadChar() == U'é' && reader.ReadBits(8) == 1);
+    EXPECT_TRUE(BitReader(reader).ReadInt16() == 7 && BitReader(stream).ReadInt16() == 7);
+    EXPECT_TRUE(reader.ReadChar() == U'é' && reader.ReadBits(8) == 1);
     EXPECT_ERROR_TEXT(reader.ReadBit(), "No more bits to read.");
     EXPECT_ERROR(reader.ReadByte(), EndOfStream);
 }
@@ -155,6 +156,9 @@ TEST(BitArrays, WrapTheirIndexesAndHoldLocks) {
     EXPECT_EQ(lock.lockArr.ToString(), "BitArray64{" + std::string(60, '0') + "1000}");
     lock.GetScopedLock(-1);
     EXPECT_TRUE(lock.IsIndexLocked(63));
+    auto gone = std::make_unique<LockMulti>();
+    Scoped held = gone->GetScopedLock();
+    gone.reset();
     EXPECT_EQ(WithoutLineNumbers(world.Lines()), "Error:Enforce failed ('False'): , caller:Finalize|");
 }
 } // namespace

@@ -77,9 +77,14 @@ public:
 
     // Fields for analytics.
     void AddToExtraInf(Dictionary auto& extraInf, bool isGlobal) const {
-        for (int i = 0; i < CountOf(Values); ++i)
-            if (!IsDeprecated(i) || Values[i] != -1)
-                extraInf[(isGlobal ? "gab_" : "ab_var_") + std::to_string(i)] = Values[i];
+        for (int i = 0; i < CountOf(Values); ++i) {
+            if (IsDeprecated(i) && Values[i] == -1) continue;
+            auto& field = extraInf[(isGlobal ? "gab_" : "ab_var_") + std::to_string(i)];
+            if constexpr (Text<std::decay_t<decltype(field)>>)
+                field = std::to_string(Values[i]);
+            else
+                field = Values[i];
+        }
     }
     std::string ToString() const { return ListExtensions::AsString2(Values); }
     // There is no debug panel, whatever comes along to describe the settings.

@@ -73,7 +73,8 @@ template <class T> void LoadFromBinaryFile(const std::string& filename, std::opt
     data = json ? std::optional(FromJson<T>(*json)) : std::nullopt;
 }
 template <class T> void SaveToBinaryFile(const std::string& filename, const T& data) {
-    SaveBinaryObject(filename, TypeName<T>(), ToJson(data, false));
+    using Loaded = std::conditional_t<Text<T>, std::string, T>;
+    SaveBinaryObject(filename, TypeName<Loaded>(), ToJson(data, false));
 }
 
 // A data asset is a component on the root of a template. None where there is no such one.
@@ -97,7 +98,7 @@ void SaveToMsgPackFile(const std::string& filename, const auto& /*data*/) {
 
 // Overwrites nothing, so a file that is to be replaced is deleted first: `folderPath + fileNameToDelete`.
 // False, and logged, for input and output errors and for an archive with an entry that leads out of the
-// folder. A damaged archive and missing rights throw.
+// folder. A damaged or unsupported archive and missing rights throw.
 bool TryUnzipFile(const std::string& zipPath, const std::string& folderPath,
                   const std::string& fileNameToDelete = "");
 } // namespace Utils

@@ -72,7 +72,8 @@ template <class T> struct SerializableNullable {
     }
 
     // What RECORD_FIELDS would write, which takes no templates.
-    friend void VisitRecord(SerializableNullable* a, const SerializableNullable* b, auto&& visit) {
+    friend void VisitRecord(std::same_as<SerializableNullable> auto* a, const SerializableNullable* b,
+                            auto&& visit) {
         RECORD_FIELD(v) RECORD_FIELD(hasValue)
     }
 };

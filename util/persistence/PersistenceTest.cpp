@@ -73,6 +73,12 @@ TEST(Files, UnzipOverwritesNothingAndStaysInItsFolder) {
         EXPECT_FALSE(std::filesystem::exists(folder.path + "out") ||
                      std::filesystem::exists(into + "harmless"));
     }
+    WriteZip(zip, {"harmless", "other"});
+    std::string otherMethod = ReadAllText(zip);
+    otherMethod[otherMethod.rfind("PK\3\4") + 8] = otherMethod[otherMethod.rfind("PK\1\2") + 10] = 12;
+    WriteAllText(zip, otherMethod);
+    EXPECT_ERROR(TryUnzipFile(zip, into), InvalidData);
+    EXPECT_FALSE(std::filesystem::exists(into + "harmless"));
     WriteAllText(zip, "no archive");
     EXPECT_ERROR(TryUnzipFile(zip, into), InvalidData);
 }

@@ -21,13 +21,14 @@ void CheckIo(bool worked, const fs::path& path) {
 }
 
 void CheckArchive(bool isSound) {
-    if (!isSound) throw LibraryError(ErrorKind::InvalidData, "The zip archive is damaged.");
+    if (!isSound) throw LibraryError(ErrorKind::InvalidData, "The zip archive is damaged or unsupported.");
 }
 
 // Of the current entry, below the folder.
 fs::path EntryPath(unzFile zip) {
     unz_file_info64 info;
     CheckArchive(unzGetCurrentFileInfo64(zip, &info, nullptr, 0, nullptr, 0, nullptr, 0) == UNZ_OK);
+    CheckArchive(info.compression_method == 0 || info.compression_method == Z_DEFLATED);
     std::string name(info.size_filename, '\0');
     CheckArchive(unzGetCurrentFileInfo64(zip, nullptr, name.data(), name.size(), nullptr, 0, nullptr, 0) ==
                  UNZ_OK);
@@ -62,7 +63,7 @@ void Extract(unzFile zip, const fs::path& target) {
             CheckArchive(count > 0);
             CheckIo(std::fwrite(chunk, count, 1, file.get()) == 1, target);
         }
-        CheckArchive(unzCloseCurrentFile(zip) == UNZ_OK); // compares the checksum
+        CheckArchive(unzeof(zip) == 1 && unzCloseCurrentFile(zip) == UNZ_OK); // compares the checksum
         CheckIo(std::fflush(file.get()) == 0, target);
     } catch (...) {
         // Half a file would pass for a whole one, and block the next try.

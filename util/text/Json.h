@@ -12,6 +12,7 @@
 #include "util/checks/LibraryError.h"
 #include "util/text/PlainText.h"
 
+#include <bit>
 #include <nlohmann/json_fwd.hpp>
 
 namespace Ostrevan::HalvexShared {
@@ -20,6 +21,9 @@ template <class T>
 concept JsonVector = OneOf<T, Vec2, Vec3, Vec4, Quat, Vec2Int, Vec3Int>;
 template <class T>
 concept JsonObject = JsonVector<T> || std::same_as<T, Color> || IsRecord<T>;
+
+// A vector as the key of a map: "[1,2]".
+template <JsonVector T> using VectorKey = std::array<decltype(T::x), sizeof(T) / sizeof(T::x)>;
 
 // Calls visit(name, member) in the order of writing.
 template <JsonObject T> void EachMember(T& value, auto&& visit) {
@@ -52,6 +56,15 @@ struct JsonWriter {
     void WriteNumber(double value);
 
 private:
+    template <class Key> static std::string KeyText(const Key& key) {
+        if constexpr (JsonVector<Key>) {
+            JsonWriter writer;
+            writer.Write(std::bit_cast<VectorKey<Key>>(key));
+            return std::move(writer.text);
+        } else {
+            return PlainText(key);
+        }
+    }
     void WriteMember(std::string_view name, const auto& member) {
         WriteText(name);
         text += ':';
@@ -72,6 +85,11 @@ public:
     static JsonReader OfText(const std::string& text);
 
     template <class T> void Read(T& value) const;
+    template <class T> T As() const {
+        T value{};
+        Read(value);
+        return value;
+    }
     // Members that the text lacks stay as they are, and unknown ones are ignored.
     template <JsonObject T> void ReadMembers(T& value) const {
         EachMember(value, [&](std::string_view name, auto& member) {
@@ -86,6 +104,13 @@ public:
     double Number() const;
     std::int64_t Signed(std::int64_t min, std::int64_t max) const;
     std::uint64_t Unsigned(std::uint64_t max) const;
+    template <std::integral T> T Whole() const {
+        using Limits = std::numeric_limits<T>;
+        if constexpr (Limits::is_signed)
+            return T(Signed(Limits::min(), Limits::max()));
+        else
+            return T(Unsigned(Limits::max()));
+    }
     // Also of a number; empty for null.
     std::string String() const;
     std::vector<JsonReader> Items() const;
@@ -146,7 +171,7 @@ template <class T> void JsonWriter::Write(const T& value) {
         value ? Write(*value) : void(text += "null");
     else if constexpr (Dictionary<T>) {
         text += '{';
-        for (const auto& [key, member] : value) WriteMember(PlainText(key), member);
+        for (const auto& [key, member] : value) WriteMember(KeyText(key), member);
         Close('}');
     } else {
         static_assert(Sequence<T>, "A record needs RECORD_FIELDS");
@@ -166,15 +191,11 @@ template <class T> void JsonReader::Read(T& value) const {
         value = String()[0];
     else if constexpr (std::same_as<T, bool>)
         value = Bool();
-    else if constexpr (std::signed_integral<T>)
-        value = T(Signed(std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
-    else if constexpr (std::unsigned_integral<T>)
-        value = T(Unsigned(std::numeric_limits<T>::max()));
-    else if constexpr (std::is_enum_v<T>) {
-        std::underlying_type_t<T> number;
-        Read(number);
-        value = T(number);
-    } else if constexpr (std::floating_point<T>)
+    else if constexpr (std::integral<T>)
+        value = Whole<T>();
+    else if constexpr (std::is_enum_v<T>)
+        value = T(Whole<std::underlying_type_t<T>>());
+    else if constexpr (std::floating_point<T>)
         value = T(Number());
     else if constexpr (std::same_as<T, DateTime>) {
         const auto date = DateTime::FromSortable(String());
@@ -202,11 +223,10 @@ template <class T> void JsonReader::Read(T& value) const {
         for (const auto& [name, member] : Members()) member.Read(value[ReadKey<typename T::key_type>(name)]);
     } else if constexpr (requires { value.clear(); }) {
         value.clear();
-        for (const JsonReader& item : Items()) {
-            typename T::value_type element{};
-            item.Read(element);
-            value.insert(value.end(), std::move(element));
-        }
+        for (const JsonReader& item : Items()) value.insert(value.end(), item.As<typename T::value_type>());
+    } else if constexpr (requires { value.Clear(); }) {
+        value.Clear();
+        for (const JsonReader& item : Items()) value.Add(item.As<ElementOf<T>>());
     } else {
         const std::vector<JsonReader> items = Items();
         if (items.size() != std::size(value)) Expected("a list of another length");
@@ -217,13 +237,13 @@ template <class T> void JsonReader::Read(T& value) const {
 template <class Key> Key JsonReader::ReadKey(const std::string& name) {
     if constexpr (std::same_as<Key, std::string>) {
         return name;
+    } else if constexpr (JsonVector<Key>) {
+        return std::bit_cast<Key>(Parse(name).As<VectorKey<Key>>());
     } else {
         if constexpr (requires { NamesOf(Key()); })
             if (const auto named = EnumFromName<Key>(name)) return *named;
         constexpr bool isWhole = std::is_enum_v<Key> || (std::integral<Key> && !OneOf<Key, bool, char>);
-        Key key{};
-        (isWhole ? Parse(name) : OfText(name)).Read(key);
-        return key;
+        return (isWhole ? Parse(name) : OfText(name)).template As<Key>();
     }
 }
 
@@ -233,10 +253,6 @@ template <class T> std::string ToJson(const T& value, bool usesConverters = true
     return std::move(writer.text);
 }
 
-template <class T> T FromJson(std::string_view text) {
-    T value{};
-    JsonReader::Parse(text).Read(value);
-    return value;
-}
+template <class T> T FromJson(std::string_view text) { return JsonReader::Parse(text).As<T>(); }
 
 } // namespace Ostrevan::HalvexShared

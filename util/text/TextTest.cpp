@@ -2,6 +2,7 @@
 #include "shared/TestWorld.h"
 #include "shared/utils/CultureInfoUtil.h"
 #include "util/TestErrors.h"
+#include "util/collections/Deque.h"
 #include "util/persistence/Model.h"
 #include "util/text/DifficultyExtensions.h"
 #include "util/text/Numbers.h"
@@ -114,6 +115,26 @@ TEST(Json, ReadsEveryKindOfKeyBack) {
     EXPECT_ERROR((FromJson<std::map<bool, int>>(R"({"no":1})")), InvalidData);
 }
 
+enum class Suit : char { Hearts = 'h' };
+enum class Side : bool { Left, Right };
+struct ByX {
+    bool operator()(const auto& a, const auto& b) const { return a.x < b.x; }
+};
+
+TEST(Json, ReadsItsStoredFormsBack) {
+    TestWorld world;
+    Shared::Utils::CultureInfoUtil::ApplyLanguage("de");
+    const auto reread = [](const auto& value) {
+        return ToJson(FromJson<std::decay_t<decltype(value)>>(ToJson(value)));
+    };
+    ExpectTexts({
+        {reread(std::map<Suit, Side>{{Suit::Hearts, Side::Right}}), R"({"104":1})"},
+        {reread(Deque<int>(Ints{1, 2})), "[1,2]"},
+        {reread(std::map<Vec2Int, int, ByX>{{{1, 2}, 3}, {{-4, 5}, 6}}), R"({"[-4,5]":6,"[1,2]":3})"},
+        {reread(std::map<Vec3, int, ByX>{{{1.5f, 2, 0}, 3}}), R"({"[1.5,2,0]":3})"},
+    });
+}
+
 struct Progress {
     std::vector<Vec3> path;
     Color color;
@@ -122,6 +143,11 @@ struct Progress {
     std::array<bool, 2> seen{};
 };
 RECORD_FIELDS(Progress, path, color, best, stars, seen)
+
+struct TimedProgress : Progress {
+    float seconds = 0;
+};
+static_assert(!IsRecord<TimedProgress>); // it would be saved without its seconds
 
 TEST(Model, KeepsRecordsAsJson) {
     TestWorld world;
