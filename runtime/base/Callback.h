@@ -30,7 +30,7 @@ public:
     template <class F>
         requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, Args...>)
     Callback(F&& function) {
-        Keep(std::remove_cvref_t<F>(std::forward<F>(function)));
+        Keep(std::decay_t<F>(std::forward<F>(function)));
     }
 
     Callback(const Callback& other) : kind_(other.kind_) {

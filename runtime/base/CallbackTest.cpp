@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <string>
 
+static int Doubled(int n) { return 2 * n; }
+
 struct Counter : Referable {
     int total = 0;
     void Add(int n) { total += n; }
@@ -27,6 +29,9 @@ TEST(Callbacks, AreEqualByReceiverAndOperation) {
     const Call named = [name = std::string("one"), &a](int n) { a.Add(n + int(name.size())); };
     EXPECT_EQ(named, Call(named));
     EXPECT_FALSE(named == kept);
+
+    const Callback<int(int)> plain = Doubled;
+    EXPECT_TRUE(plain(3) == 6 && plain == &Doubled);
 }
 
 TEST(Callbacks, LeaveAForgottenReceiverAlone) {

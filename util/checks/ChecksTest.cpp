@@ -51,6 +51,8 @@ TEST(Enforce, PassesSilently) {
     EXPECT_TRUE(Enforce::LessThan(-1, std::size_t(0)) && Enforce::LessThan(NAN, -1e30f) &&
                 Enforce::Equal(NAN, NAN));
     EXPECT_TRUE(Enforce::LessThanOrEqual(3, 3) && Enforce::GreaterThanOrEqual(3, 3.0));
+    const char texts[3][2] = {"b", "a", "b"};
+    EXPECT_TRUE(Enforce::LessThan(texts[1], texts[0]) && Enforce::GreaterThanOrEqual(texts[0], texts[2]));
     EXPECT_TRUE(Enforce::NotNull(lost) && Enforce::NotNullReference(lost) && Enforce::NullOrDestroyed(lost));
     EXPECT_TRUE(Enforce::NullOrEmpty(std::optional<Ints>()));
     EXPECT_EQ(world.Lines(), "");

@@ -98,7 +98,8 @@ public:
             return ": '" + ListExtensions::AsString2(expected) + "' should equal '" +
                    ListExtensions::AsString2(actual) + "'";
         };
-        return Check(std::ranges::equal(expected, actual), finding, message, caller);
+        const auto areEqual = [](const auto& a, const auto& b) { return AreEqual(a, b); };
+        return Check(std::ranges::equal(expected, actual, areEqual), finding, message, caller);
     }
 
     static Verdict GreaterThan(const auto& left, const auto& right, Message message = {},
@@ -162,7 +163,9 @@ private:
 public:
     // A total order: signed and unsigned compare by value, and NaN lies below every number.
     template <class A, class B> static bool IsLess(const A& a, const B& b) {
-        if constexpr (std::integral<A> && std::integral<B>)
+        if constexpr (Text<A> && Text<B>)
+            return std::string_view(a) < std::string_view(b);
+        else if constexpr (std::integral<A> && std::integral<B>)
             return std::cmp_less(+a, +b);
         else if constexpr (std::floating_point<A> || std::floating_point<B>)
             return a < b || (a != a && b == b);

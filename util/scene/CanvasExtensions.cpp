@@ -38,8 +38,15 @@ float WorldBottomY(const Element& rect) { return BottomLeft(rect).y; }
 float WorldTopY(const Element& rect) { return TopRight(rect).y; }
 
 bool ContainsPointWithLeniency(const Element& rect, Vec2 point, float leniencyRatio) {
-    const Vec2 low = BottomLeft(rect), high = TopRight(rect), slack = (high - low) * leniencyRatio;
-    return Bounds{low - slack, high + slack}.Contains(point);
+    // In the element's own space, as it may be turned or mirrored. One that is squeezed to nothing gives no
+    // number, which lies nowhere.
+    const Affine& place = rect.object.ToWorld();
+    const Vec2 x = place.x.xy(), y = place.y.xy(), way = point - place.origin.xy();
+    const Vec2 local = Vec2(Cross(way, y), Cross(x, way)) / Cross(x, y);
+    constexpr float rounding = 1e-4f; // so that the edges count
+    const Rect area = rect.Area();
+    const Vec2 slack = area.size * (leniencyRatio + rounding);
+    return Extended(area, slack.x, slack.y).Contains(local);
 }
 
 float TopYInAncestor(const Element& rect, const Element& ancestor) {
@@ -70,10 +77,11 @@ float UiScalerExtensions::GetRealScaleFactor(const CanvasScaler& scaler, const C
 
 void ButtonExtensions::SetColors(Bottone& button, Color color) {
     const auto tint = [&](Bottone::Elemento& element) {
-        if (!element.COLORE) return;
         element.colore.valoreIniziale = element.colore.valorePremuto = color;
         element.colore.isInizialeDato = true;
-        if (element.graphic && button.IsAttivo()) element.graphic->color = color;
+        // Without a tint of its own it has no other colour while the button is inactive.
+        if (!element.oggettoAnimato || (element.COLORE && !button.IsAttivo())) return;
+        if (auto graphic = element.oggettoAnimato->Get<Graphic>()) graphic->color = color;
     };
     std::ranges::for_each(button.elementi, tint);
     if (auto* other = dynamic_cast<RButton*>(&button)) std::ranges::for_each(other->elements, tint);

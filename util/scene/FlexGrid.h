@@ -37,6 +37,7 @@ public:
         tiles.clear();
         for (RowLayout* row :
              object.AllInChildren<RowLayout>(includeInactive ? Include::Inactive : Include::ActiveOnly)) {
+            if (!row->IsAlive()) continue;
             const auto found = Utils::GetChildrenOfType<TileType>(row->object, includeInactive);
             tiles.push_back({row, {found.begin(), found.end()}});
         }
@@ -46,7 +47,7 @@ public:
     void SetNumTiles(int newWidth, int newHeight, bool removeInactive) {
         width = newWidth;
         height = newHeight;
-        Utils::MatchAmount(height, object.AllInChildren<RowLayout>(Include::Inactive), object);
+        Utils::MatchAmount(height, Utils::GetChildrenOfType<RowLayout>(object, true), object);
         FetchTiles(true);
         for (const FlexGridRow& row : tiles) Utils::MatchAmount(width, row.tiles, *row.horizLayout);
         FetchTiles(!removeInactive);

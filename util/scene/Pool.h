@@ -15,9 +15,9 @@ public:
     using Reuse = const Callback<void(T&)>&;
 
     // Delayed returns are coroutines of `parent`.
-    Pool(Component& parent, Ref<T> templateObject, bool trackAllObjects = false,
-         bool trackActiveObjects = false)
-        : Pool(parent, templateObject, parent.object, trackAllObjects, trackActiveObjects) {}
+    // A flag is a bool and nothing else, or a pointer to the parent would count as one.
+    Pool(Component& parent, Ref<T> templateObject, std::same_as<bool> auto... trackAllAndActive)
+        : Pool(parent, templateObject, parent.object, trackAllAndActive...) {}
     Pool(Component& parent, Ref<T> templateObject, Ref<Object> parentTransform, bool trackAllObjects = false,
          bool trackActiveObjects = false)
         : owner_(parent),

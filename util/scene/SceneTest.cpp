@@ -47,6 +47,11 @@ TEST(Utils, CountsAndShiftsChildren) {
     ComponentExtensions::FaceDir(first, Vec2(-1, 0));
     EXPECT_NEAR(first.object.Euler().z, 90, 0.01f);
 
+    first.object.Destroy();
+    Utils::SetNumChildren<SpriteRenderer>(row, 3);
+    world.Frame();
+    EXPECT_EQ(row.object.ChildCount(), 3);
+
     world.Lines();
     Utils::SetNumChildren<Canvas>(row, 1);
     EXPECT_EQ(WithoutLineNumbers(world.Lines()),
@@ -86,15 +91,20 @@ TEST(CanvasExtensions, MeasureInCanvasUnits) {
     const Vec2 beside = box.object.PointToWorld({-110, 50}).xy();
     EXPECT_TRUE(ContainsPoint(box, {WorldLeftX(box), WorldTopY(box)}));
     EXPECT_TRUE(!ContainsPoint(box, beside) && ContainsPointWithLeniency(box, beside, 0.1f));
+    Rotate180(box);
+    RotateClockwise(box, 30);
+    const auto holds = [&](Vec3 own) { return ContainsPoint(box, box.object.PointToWorld(own).xy()); };
+    EXPECT_TRUE(holds({99, 99}) && !holds({101, 50}));
     EXPECT_EQ(ColorExtensions::ToHexString({1, 0.5f, 0, 0.3f}), "#FF8000");
 }
 
 TEST(ButtonExtensions, TintEveryKindOfButton) {
     TestWorld world;
     for (const std::string kind : {"Bottone", "RButton"}) {
-        templates->AddText(kind, "{" + kind +
-                                     ": {elementi: [{oggettoAnimato: Face, colore: {}}]}, children: " +
-                                     "[{object: Face, Element: {}, Shape: {}}]}");
+        templates->AddText(kind, "{" + kind + ": {elementi: [{oggettoAnimato: Face, colore: {}}, " +
+                                     "{oggettoAnimato: Edge, scala: {}}]}, children: " +
+                                     "[{object: Face, Element: {}, Shape: {}}, " +
+                                     "{object: Edge, Element: {}, Shape: {}}]}");
         Object& made = templates->Require(kind).Copy();
         auto& button = *made.Get<Bottone>();
         const Color& shown = made.Child(0).Get<Shape>()->color;
@@ -103,6 +113,7 @@ TEST(ButtonExtensions, TintEveryKindOfButton) {
         EXPECT_EQ(shown, pink) << kind;
         button.Disattiva(true);
         EXPECT_EQ(shown, Color(0.5f, 0.5f, 0.5f, 1)) << kind;
+        EXPECT_EQ(made.Child(1).Get<Shape>()->color, pink) << kind;
         button.Attiva(true);
         EXPECT_EQ(shown, pink) << kind;
     }
@@ -137,6 +148,8 @@ TEST(Pool, ReusesTheLastReturned) {
     for (int i = 0; i < 4; ++i) tracked.Instantiate();
     for (const auto& each : tracked.AllActive()) tracked.Destroy(*each);
     EXPECT_EQ(CountOf(tracked.AllActive()), 0);
+    Object* const shelf = &elsewhere.object;
+    EXPECT_EQ(Pool<SpriteRenderer>(owner, a, shelf).Instantiate().object.Parent(), shelf);
 
     auto& orphan = Pool<SpriteRenderer>(owner, a).Instantiate(0.1f);
     world.RunFor(0.2f);

@@ -70,10 +70,13 @@ template <class T> std::vector<T*> GetAllComponentsInAllScenes() {
     return TheWorld().All<T>(Include::Inactive);
 }
 
-// The first T of `parent` and of each object below it. Only an object's own switch counts as inactive.
+// The first T of `parent` and of each object below it, unless it is destroyed. Only an object's own switch
+// counts as inactive.
 template <class T> std::vector<T*> GetChildrenOfType(Object& parent, bool includeInactive) {
     std::vector<T*> list = Shared::Utils::ObjectUtil::GetComponentsInChildren<T>(parent);
-    if (!includeInactive) std::erase_if(list, [](T* each) { return !each->object.IsActiveSelf(); });
+    std::erase_if(list, [&](T* each) {
+        return !each->IsAlive() || (!includeInactive && !each->object.IsActiveSelf());
+    });
     return list;
 }
 

@@ -75,7 +75,6 @@ std::string FormatGrouped(std::int64_t value) { return WithGroups(std::to_string
 } // namespace NumberFormatExtensions
 
 namespace IntExtensions {
-int NextPowerOf2(int x) { return int(NextPowerOf2(std::int64_t(x))); }
 std::int64_t NextPowerOf2(std::int64_t x) {
     return x <= 0 ? 0 : std::int64_t(std::bit_ceil(std::uint64_t(x)));
 }

@@ -1,6 +1,7 @@
 // Numbers as text in the current culture, and powers of two.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <string>
 
@@ -19,8 +20,8 @@ std::string FormatGrouped(std::int64_t value);
 
 namespace IntExtensions {
 // The smallest that is not below x; 0 for x <= 0.
-int NextPowerOf2(int x);
 std::int64_t NextPowerOf2(std::int64_t x);
+template <std::integral T> T NextPowerOf2(T x) { return T(NextPowerOf2(std::int64_t(x))); }
 // Below 1 it is the smallest above x.
 double NextPowerOf2(double x);
 
@@ -29,8 +30,8 @@ std::string ToPostfixedString(std::int64_t value, std::int64_t limitBeforePostfi
                               std::int64_t limitBeforePostfixRest, bool commaSeparated);
 std::string ToPostfixedString(double value, std::int64_t limitBeforePostfixK,
                               std::int64_t limitBeforePostfixRest, bool commaSeparated);
-inline std::string ToPostfixedString(int value, std::int64_t limitBeforePostfixK,
-                                     std::int64_t limitBeforePostfixRest, bool commaSeparated) {
+std::string ToPostfixedString(std::integral auto value, std::int64_t limitBeforePostfixK,
+                              std::int64_t limitBeforePostfixRest, bool commaSeparated) {
     return ToPostfixedString(std::int64_t(value), limitBeforePostfixK, limitBeforePostfixRest,
                              commaSeparated);
 }

@@ -62,6 +62,13 @@ std::string TruncateAtFirstOfAnyOf(std::string_view s, std::u32string_view separ
                                    bool includeFinalCharacter = false);
 std::string TruncateAtFirstOfAnyOf(std::string_view s, std::string_view separators,
                                    bool includeFinalCharacter = false);
+// An array needs no zero at its end.
+template <class Char, std::size_t length>
+std::string TruncateAtFirstOfAnyOf(std::string_view s, const Char (&separators)[length],
+                                   bool includeFinalCharacter = false) {
+    const Char* const end = std::find(separators, separators + length, Char());
+    return TruncateAtFirstOfAnyOf(s, std::basic_string_view(separators, end), includeFinalCharacter);
+}
 
 std::string ReplaceFirst(std::string_view s, std::string_view search, std::string_view replace);
 std::string RemoveFirst(std::string_view s, std::string_view substring);

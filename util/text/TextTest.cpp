@@ -44,6 +44,9 @@ TEST(StringExtensions, CutAndSearchByCharacters) {
     TestWorld world;
     std::u32string letters = U"xab";
     std::istringstream stream("é");
+    const struct {
+        char32_t separators[2] = {U';', U'b'}, beside = U'ñ';
+    } marks;
     ExpectTexts({
         {Truncate("äbcdef", 3), "äbc..."},
         {Truncate("äbc", 3), "äbc"},
@@ -52,6 +55,7 @@ TEST(StringExtensions, CutAndSearchByCharacters) {
         {TruncateAfterN("a.b.c", '.', 3), "a.b.c"},
         {TruncateAfterN("aaa", "aa", 2), "a"},
         {TruncateAtFirstOfAnyOf("añb;c", ";ñ", true), "añ"},
+        {TruncateAtFirstOfAnyOf("añb;c", marks.separators), "añ"},
         {ReplaceFirst("a_b_c", "_", "+"), "a+b_c"},
         {RemoveFirst("a€b€", U'€'), "ab€"},
         {ToUpperFirst("élan") + ToLowerSafe("ÄI") + ToUpperFirst(""), "Élanäi"},
@@ -88,6 +92,7 @@ TEST(Numbers, FollowTheCulture) {
         {ToPostfixedString(1234567, 999999, 9999, false), "1234K"},
         {ToPostfixedString(12345678, 999999, 999999, true), "12,345K"},
         {ToPostfixedString(999, 999, 0, true), "999"},
+        {ToPostfixedString(NextPowerOf2(sizeof(char[1000])), 999, 999, true), "1K"},
         {ToPostfixedString(2.5e27, 999, 999, true), "2KY"},
         {FormatWithMaxPrec(2, 2) + " " + FormatWithMaxPrec(2.5, 2), "2 2.50"},
         {Utils::AsString2(Ints{NextPowerOf2(1), NextPowerOf2(5), NextPowerOf2(-3)}), "[1, 8, 0]"},

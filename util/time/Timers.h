@@ -94,6 +94,7 @@ struct TimerExcludingAppPauses : StartTimeTimer<TimerExcludingAppPauses> {
 struct TimerExcludingAppPausesS : StartTimeTimer<TimerExcludingAppPausesS> {
     TimerExcludingAppPausesS() = default;
     explicit TimerExcludingAppPausesS(std::string_view fnNamePrefix) : fnNamePrefix(fnNamePrefix) { Reset(); }
+    template <std::same_as<std::string> Temporary> explicit TimerExcludingAppPausesS(Temporary&&) = delete;
 
     std::string_view fnNamePrefix;
 };

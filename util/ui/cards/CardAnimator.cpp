@@ -17,6 +17,8 @@ namespace {
 
 bool PlacesEqual(Vec3 a, Vec3 b) { return Dot(a - b, a - b) < 1e-10f; }
 bool QuaternionsEqual(Quat a, Quat b) { return std::abs(Dot(a, b)) > 0.999999f; }
+// But for rounding, as a card that changes its pile keeps its size in the world.
+bool ScalesEqual(float a, float b) { return std::abs(a - b) <= 1e-5f * std::abs(b); }
 Quat RotationOf(const CardTransition& to) {
     return to.isRevealed ? to.rotation : to.rotation * Quat{0, 1, 0, 0};
 }
@@ -32,7 +34,8 @@ bool HasArrivedAt(const CardTransition& to) {
     const Object& object = to.sceneCard->object;
     return PlacesEqual(object.Position(), to.position) &&
            QuaternionsEqual(object.Rotation(), RotationOf(to)) &&
-           to.sceneCard->IsRevealed() == to.isRevealed && object.LocalScale().x == LocalScaleOf(to);
+           to.sceneCard->IsRevealed() == to.isRevealed &&
+           ScalesEqual(object.LocalScale().x, LocalScaleOf(to));
 }
 
 void SetSortingOrderIn(SceneCardBase& card, int sortingOrder, float delay) {
@@ -129,7 +132,7 @@ void CardAnimator::MoveRotateScaleReveal(const CardTransition& to) {
         start(RastelTween::Muovi(body, to.position, moveDuration));
     if (!QuaternionsEqual(body.Rotation(), RotationOf(to)))
         start(RastelTween::Ruota(body, RotationOf(to), moveDuration));
-    if (body.LocalScale().x != LocalScaleOf(to))
+    if (!ScalesEqual(body.LocalScale().x, LocalScaleOf(to)))
         start(RastelTween::Scala(body, LocalScaleOf(to), moveDuration));
     if (card.IsRevealed() != to.isRevealed)
         card.SetRevealedIn(to.isRevealed, to.animationDelay + moveDuration * tOfHalfMoveByDistance);
@@ -142,7 +145,8 @@ void CardAnimator::JiggleCard(SceneCardBase& sceneCard) {
     Object& body = sceneCard.object;
     const auto shake = [&body, rest = body.LocalPosition(), strength = jiggleStrength,
                         swings = float(jiggleVibrato)](float part) {
-        const float away = strength * (1 - part) * std::sin(part * swings * std::numbers::pi_v<float>);
+        // At 20 frames a second a sine would be 0 in all of them.
+        const float away = strength * (1 - part) * std::cos(part * swings * std::numbers::pi_v<float>);
         body.SetLocalPosition(rest + Vec3(away, 0, 0));
     };
     Tweens::SetId(RastelTween::Valore(body, 0.0f, 1.0f, jiggleDuration)->SetOnUpdate(shake),

@@ -1,4 +1,5 @@
 #include "framework/sound/AudioManager.h"
+#include "framework/transition/RTransition.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Collider.h"
 #include "shared/TestWorld.h"
@@ -105,11 +106,13 @@ TEST_F(Cards, RiseFlipAndSettleOnTheirWay) {
     EXPECT_NEAR(card->object.Right().x, -1, 1e-5);
     EXPECT_EQ(animator.MoveCard(to), 0);
 
-    animator.JiggleCard(*card);
-    world.RunFor(0.08f);
-    EXPECT_NE(card->object.Position().x, 2);
-    world.RunFor(1);
-    EXPECT_EQ(card->object.Position().x, 2);
+    for (const float frame : {0.08f, 0.05f}) {
+        animator.JiggleCard(*card);
+        world.Frame(frame);
+        EXPECT_NE(card->object.Position().x, 2) << frame;
+        world.RunFor(1);
+        EXPECT_EQ(card->object.Position().x, 2) << frame;
+    }
 
     // Dropped where it can't stay, it says no and goes home.
     card->object.SetPosition({5, 5, 0});
@@ -121,6 +124,28 @@ TEST_F(Cards, RiseFlipAndSettleOnTheirWay) {
     animator.TeleportCard({.sceneCard = card, .position = {5, 5, 0}, .scale = 1, .sortingOrder = 3});
     card->SetRevealedIn(true, 1);
     EXPECT_FLOAT_EQ(animator.MoveCard(to), 0.4f);
+}
+
+TEST_F(Cards, LieStillWhereTheyAlreadyAre) {
+    pile.layout->cardScale = 0.017f;
+    pile.layout->animatingSortingOrderBoost = 5;
+    world.RunFor(pile.PlaceSceneCards(Make(3), 0) + 0.1f);
+    const auto cards = pile.TakeAllCards();
+    for (const auto& card : cards) card->object.SetParent(&animator.object);
+    EXPECT_EQ(pile.PlaceSceneCards(cards, 0), 0);
+    EXPECT_EQ(cards[0]->SortingOrder(), 0);
+}
+
+TEST_F(Cards, BrightenAlsoWhileTheirTableIsOff) {
+    const auto card = Make(1)[0];
+    card->coverTransition = Object::Create("Cover", &card->object).Add<RTransition>();
+    for (const bool isDimmed : {false, true}) {
+        card->SetIsDimmed(true);
+        card->object.SetActive(false);
+        for (const bool now : {true, false, isDimmed}) card->SetIsDimmed(now);
+        card->object.SetActive(true);
+        EXPECT_EQ(card->IsDimmed(), isDimmed);
+    }
 }
 
 TEST_F(Cards, ADeepPileKeepsItsTopOnly) {

@@ -38,11 +38,14 @@ bool SceneCardBase::IsDimmed() const {
 }
 
 void SceneCardBase::SetIsDimmed(bool isDimmed) {
-    if (!coverTransition || isDimmed == IsDimmed()) return;
-    if (isDimmed)
-        coverTransition->Appear();
-    else
-        coverTransition->Disappear(true);
+    if (!coverTransition) return;
+    if (!isDimmed && !coverTransition->IsActive()) {
+        // Out of sight it can't fade away, and may still be about to appear.
+        coverTransition->isAppearing = false;
+        coverTransition->Deactivate();
+    } else if (isDimmed != IsDimmed()) {
+        isDimmed ? coverTransition->Appear() : coverTransition->Disappear(true);
+    }
 }
 
 } // namespace Ostrevan::HalvexShared

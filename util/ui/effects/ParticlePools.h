@@ -34,12 +34,8 @@ template <class T> class EffectPool {
 public:
     using PlayFn = const Callback<void(T&)>&;
 
-    EffectPool(Component& parent, Ref<T> templateObject, bool trackAllObjects = false,
-               bool trackActiveObjects = false)
-        : pool(parent, templateObject, trackAllObjects, trackActiveObjects) {}
-    EffectPool(Component& parent, Ref<T> templateObject, Ref<Object> parentTransform,
-               bool trackAllObjects = false, bool trackActiveObjects = false)
-        : pool(parent, templateObject, parentTransform, trackAllObjects, trackActiveObjects) {}
+    EffectPool(Component& parent, Ref<T> templateObject, auto&&... parentTransformAndFlags)
+        : pool(parent, templateObject, parentTransformAndFlags...) {}
 
     // Needs `trackActiveObjects`. It hides them; only their delayed return frees them.
     void StopAllActive(bool withChildren = true, StopBehavior behavior = StopBehavior::StopEmittingAndClear) {

@@ -9,20 +9,26 @@
 
 namespace Ostrevan::HalvexShared {
 
-// Its `text` hides the base's field; a write to that one is not translated.
+// Shows the translation, unless another text than the last one stands there by now.
+void ShowTranslation(const LocalizedString& key, std::string& translation, std::string& text);
+
+// Its `text` hides the base's field; a write to that one is not translated, and stays.
 template <class Base> class LocalizedText : public Base, public ILocalizer {
 public:
     bool disableAutoTranslate = false;
     // The key of what is shown, for copies; content writes it as `text`.
     std::optional<LocalizedString> localizedStr;
+    std::string translation; // as it was shown last, also for copies
 
     const std::string& text() {
         TranslateOnce();
         return Base::text;
     }
     void text(std::string value) {
-        if (!disableAutoTranslate) localizedStr = value;
-        Base::text = disableAutoTranslate ? value : localizedStr->GetLocalized();
+        Base::text = value;
+        if (disableAutoTranslate) return;
+        localizedStr = value;
+        Base::text = translation = localizedStr->GetLocalized();
     }
     // Shown as it is, also after a change of language.
     void SetText(std::string sourceText, bool /*syncTextInputBox*/ = true) {
@@ -32,7 +38,7 @@ public:
     const std::string& OriginalKey() const { return localizedStr ? localizedStr->baseLocString : Base::text; }
 
     void Relocalize() override {
-        if (localizedStr && !OriginalKey().empty()) Base::text = localizedStr->GetLocalized();
+        if (localizedStr) ShowTranslation(*localizedStr, translation, Base::text);
     }
     void OnCreated() override {
         Base::OnCreated();
@@ -52,6 +58,7 @@ class LocalizedWorldText : public LocalizedText<TextRenderer> {};
 class Localizer : public Component, public ILocalizer {
 public:
     std::optional<LocalizedString> localizedString; // the key, once it has been translated
+    std::string translation;
 
     void Relocalize() override;
     void OnCreated() override { Relocalize(); }

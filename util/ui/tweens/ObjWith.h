@@ -12,6 +12,7 @@ struct ObjWithSceneObject {
         if (target) *this = *target;
     }
     template <class T> ObjWithSceneObject(Ref<T> target) : ObjWithSceneObject(target.Get()) {}
+    template <class T> ObjWithSceneObject(Maybe<T> found) : ObjWithSceneObject(Ref<T>(found)) {}
 
     Ref<Object> sceneObject;
 };

@@ -44,7 +44,7 @@ TEST(Bulges, PeakAndNeverCreep) {
     Object& button = Object::Create("Button");
     button.SetLocalScale(2);
     Bulger bulger;
-    bulger.Bulge(button);
+    bulger.Bulge(Object::Create("Icon", &button).Parent());
     world.RunFor(0.4f);
     EXPECT_NEAR(button.LocalScale().x, 2.88f, 1e-4);
     world.RunFor(0.225f);
