@@ -10,16 +10,17 @@ namespace Ostrevan::Brisolas::Game {
 DESCRIBE(GameButtonAnimation, Component) { FIELDS(_borderAnimation, _highlightAnimation, _colorAnimation); }
 
 void GameButtonAnimation::OnCreated() {
-    const auto button = object.Get<Bottone>();
-    if (!button) {
+    _bottone = object.Get<Bottone>();
+    if (!_bottone) {
         Shared::Log::Error("Bottone is missing and animations won't work");
         return;
     }
-    button->callback.onPress.AddRuntimeListener({this, &GameButtonAnimation::OnButtonPressed});
-    button->callback.onRelease.AddRuntimeListener({this, &GameButtonAnimation::OnButtonReleased});
+    _bottone->callback.onPress.AddRuntimeListener({this, &GameButtonAnimation::OnButtonPressed});
+    _bottone->callback.onRelease.AddRuntimeListener({this, &GameButtonAnimation::OnButtonReleased});
 }
 
 void GameButtonAnimation::OnButtonPressed() {
+    if (!_bottone->IsAttivo()) return; // the press itself has greyed it
     for (const auto* data : {&_borderAnimation, &_highlightAnimation, &_colorAnimation})
         PlayPressAnimation(*data);
 }
@@ -39,7 +40,12 @@ void GameButtonAnimation::PlayPressAnimation(const GameButtonAnimationData& data
     ScaleTo(data, data.PressedScale);
 }
 void GameButtonAnimation::PlayReleaseAnimation(const GameButtonAnimationData& data) {
-    ScaleTo(data, data.InitialScale);
+    // What a grey button scales itself already is on its way.
+    const auto isScaled = [&](const Bottone::Elemento& part) {
+        return part.SCALA && part.oggettoAnimato == data.Target;
+    };
+    if (_bottone->IsAttivo() || std::ranges::none_of(_bottone->elementi, isScaled))
+        ScaleTo(data, data.InitialScale);
 }
 
 } // namespace Ostrevan::Brisolas::Game

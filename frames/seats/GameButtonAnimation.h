@@ -26,6 +26,9 @@ public:
     void PlayReleaseAnimation(const GameButtonAnimationData& data);
 
     void OnCreated() override;
+
+private:
+    Ref<Bottone> _bottone;
 };
 
 } // namespace Ostrevan::Brisolas::Game

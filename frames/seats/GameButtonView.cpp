@@ -19,6 +19,9 @@ void GameButtonView::OnCreated() {
 void GameButtonView::SetGameButtonActive(bool active) { active ? bottone->Attiva() : bottone->Disattiva(); }
 
 bool GameButtonView::IsHeld() const { return onRelease.HasListeners() || onTap.HasListeners(); }
-bool GameButtonView::TakesWaiting(const PointerEvent&) { return bottone->IsInteractable() && IsHeld(); }
+bool GameButtonView::TakesWaiting(const PointerEvent& event) {
+    const auto host = SeatHost::Running();
+    return bottone->IsInteractable() && IsHeld() && (!host || host->LandedBeforeGo(event.finger));
+}
 
 } // namespace Ostrevan::Brisolas::Game

@@ -22,9 +22,9 @@ public:
     Event<Player> onRelease; // wherever the finger is by then, also if the button was greyed under it
 
     void SetGameButtonActive(bool active);
-    // Whether lifting the thumb is a move. One that waits for such a button holds it as soon as it is on.
-    // Where only the press counts, nobody has meant one; nor where a tap is a decision, as to end a turn,
-    // which games hear from the Bottone itself.
+    // Whether lifting the thumb is a move. One that has waited for such a button since before "go" holds it
+    // as soon as it is on. Where only the press counts, nobody has meant one; nor where a tap is a decision,
+    // as to end a turn, which games hear from the Bottone itself.
     bool IsHeld() const;
     bool TakesWaiting(const PointerEvent& event) override;
 

@@ -8,6 +8,7 @@
 #include "frames/seats/GameTurnView.h"
 #include "framework/joystick/JoystickMobile.h"
 #include "runtime/drive/Journal.h"
+#include "runtime/input/Input.h"
 #include "runtime/input/KeyFingers.h"
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
@@ -63,7 +64,7 @@ void SeatHost::InitializeGame(int playersCount) {
     scoreViewsByPlayer.clear();
     buttonViewsByPlayer.clear();
     greyedButtons_ = {};
-    isInteractionActive_ = true;
+    interactiveSince_ = TheWorld().clock.unscaledNow;
     joystickViewsByPlayer.clear();
     turnViewsByPlayer.clear();
     Clock& clock = TheWorld().clock;
@@ -178,7 +179,8 @@ void SeatHost::ChangeTurn(Player player) {
 }
 
 void SeatHost::SetGameInteractionActive(bool active) {
-    isInteractionActive_ = active;
+    interactiveSince_.reset();
+    if (active) interactiveSince_ = TheWorld().clock.unscaledNow;
     for (const auto& [player, button] : buttonViewsByPlayer)
         if (button)
             Shared::LogFailure(
@@ -188,6 +190,12 @@ void SeatHost::SetGameInteractionActive(bool active) {
     ShowCloseButton(active);
 }
 
+bool SeatHost::LandedBeforeGo(int finger) const {
+    return std::ranges::any_of(input->AllTouches(), [&](const Touch& touch) {
+        return touch.finger == finger && touch.pressTime < interactiveSince_;
+    });
+}
+
 void SeatHost::ShowCloseButton(bool show) {
     if (*GameNavigation::instance) GameNavigation::instance->SetCloseGameButtonActive(show);
 }
@@ -195,7 +203,7 @@ void SeatHost::ShowCloseButton(bool show) {
 void SeatHost::SetButtonActive(Player player, bool active) {
     if (std::exchange(IsButtonGreyed(player), !active) == !active) return;
     GameButtonView* const button = ViewOf(buttonViewsByPlayer, player);
-    if (button && isInteractionActive_) button->SetGameButtonActive(active);
+    if (button && interactiveSince_) button->SetGameButtonActive(active);
 }
 
 void SeatHost::SetJoystickActive(Player player, bool active) {

@@ -38,6 +38,8 @@ public:
     void UpdateScoreLayout();
     // All buttons, joysticks and the exit, while something else needs the players' eyes.
     void SetGameInteractionActive(bool active);
+    // Whether a finger has lain there since before they came on.
+    bool LandedBeforeGo(int finger) const;
 
     void UpdateScore(Player player, double score) override;
     void ShowUIScore(bool show) override;
@@ -75,7 +77,7 @@ private:
     bool& IsButtonGreyed(Player player) { return greyedButtons_.at(static_cast<std::size_t>(player) - 1); }
 
     std::array<bool, ALL_PLAYERS.size()> greyedButtons_{}; // by the game
-    bool isInteractionActive_ = true;
+    std::optional<double> interactiveSince_ = 0;           // unscaled time; none while it is off
 };
 
 } // namespace Ostrevan::Brisolas::Game

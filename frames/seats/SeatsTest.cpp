@@ -250,6 +250,45 @@ TEST(Seats, TakeTheThumbsThatWait) {
     }
 }
 
+// Who lays a thumb on a grey one in mid-match has not meant the moment at which it lights up.
+TEST(SeatButtons, ThatLightUpLaterTakeOnlyThumbsFromBeforeGo) {
+    for (const bool isBeforeGo : {true, false}) {
+        TestGame game(GameWith("Button"), 2);
+        auto& button = game.At<GameButtonView>("InGame/Seats/RED/Button");
+        button.onRelease.Add([](Player) {});
+        game.host.SetButtonActive(Player::RED, false);
+        game.RunFor(isBeforeGo ? 0.2f : 1);
+        input->Press(1, ScreenPoint(button.object));
+        game.RunFor(1);
+        game.host.SetButtonActive(Player::RED, true);
+        game.RunFor(0.1f);
+        EXPECT_EQ(button.bottone->premuto, isBeforeGo);
+    }
+}
+
+TEST(SeatButtons, LookGreyWhateverHasGreyedThem) {
+    for (const std::string moment : {"press", "hold", "tap", "release"}) {
+        TestGame game(GameWith("Button"), 2);
+        game.RunFor(1);
+        auto& button = game.At<GameButtonView>("InGame/Seats/RED/Button");
+        const Object& edge = game.At("InGame/Seats/RED/Button/Edge");
+        const auto greyAt = [&](const std::string& now) {
+            if (now == moment) game.host.SetButtonActive(Player::RED, false);
+        };
+        button.onPress.Add([&](Player) { greyAt("press"); });
+        button.onTap.Add([&](Player) { greyAt("tap"); });
+        button.onRelease.Add([&](Player) { greyAt("release"); });
+        input->Press(1, ScreenPoint(button.object));
+        game.RunFor(0.3f);
+        greyAt("hold");
+        game.RunFor(0.3f);
+        EXPECT_EQ(edge.LocalScale().x < 1, !button.bottone->IsAttivo()) << moment;
+        input->Release(1);
+        game.RunFor(0.5f);
+        EXPECT_LT(edge.LocalScale().x, 0.95f) << moment;
+    }
+}
+
 TEST(SeatButtons, StayGreyedThroughTheDrawAndTellOfTheirRelease) {
     TestGame game(GameWith("Button"), 2);
     std::string heard;

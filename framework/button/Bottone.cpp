@@ -71,11 +71,15 @@ void Elemento::AggiornaGraphicElemento() {
     PrendiValoriIniziali();
 }
 
+Vec3 Elemento::Misura() const {
+    const auto element = scala.usaRettangolo ? oggettoAnimato->Get<Element>() : nullptr;
+    return element ? Vec3(element->Size()) : oggettoAnimato->LocalScale();
+}
+
 void Elemento::PrendiValoriIniziali(bool isAttivo) {
     if (!oggettoAnimato) return;
     const Object& animated = *oggettoAnimato;
-    scala.valoreIniziale = animated.LocalScale();
-    if (scala.usaRettangolo && graphic) scala.valoreIniziale = graphic->object.Get<Element>()->Size();
+    scala.valoreIniziale = Misura();
     movimento.valoreIniziale = animated.LocalPosition();
     movimento.drift.Take(animated);
     rotazione.valoreIniziale = animated.LocalEuler();
@@ -83,8 +87,11 @@ void Elemento::PrendiValoriIniziali(bool isAttivo) {
 }
 
 void Elemento::WasCopied(const Elemento& from) {
-    if (from.isNoto && from.oggettoAnimato && !copiatoDa)
-        copiatoDa = {from.oggettoAnimato->LocalPosition(), from.oggettoAnimato->LocalEuler()};
+    if (!from.isNoto || !from.oggettoAnimato || copiatoDa) return;
+    const Object& original = *from.oggettoAnimato;
+    copiatoDa = {original.LocalPosition(), original.LocalEuler(), from.Misura(),
+                 from.graphic ? from.graphic->color : Color(),
+                 from.isPremuto || RastelTween::IsTweening(from.oggettoAnimato)};
 }
 
 void Elemento::PrendiPostoDellaCopia() {
@@ -96,6 +103,9 @@ void Elemento::PrendiPostoDellaCopia() {
         movimento.drift.Take(animated);
     }
     if (animated.LocalEuler() != original->angoli) rotazione.valoreIniziale = animated.LocalEuler();
+    if (Misura() != original->misura) scala.valoreIniziale = Misura();
+    if (graphic && graphic->color != original->colore) colore.valoreIniziale = graphic->color;
+    if (original->isInMoto) Show(Look::AtRest, TipoAnimazione::Attiva, true);
 }
 
 void Bottone::OgniElemento(const ::Callback<void(Elemento&)>& visit) {
@@ -129,6 +139,7 @@ template <class A> static auto ValueOf(const A& animazione, Elemento::Look look)
 }
 
 void Elemento::Show(Look look, TipoAnimazione tipo, bool istantaneo) {
+    isPremuto = look == Look::Pressed;
     Object& animated = *oggettoAnimato;
     RastelTween::Cancella(animated);
 
@@ -180,19 +191,21 @@ void Elemento::Show(Look look, TipoAnimazione tipo, bool istantaneo) {
 }
 
 void Bottone::Anima(TipoAnimazione tipo, bool istantaneo) {
+    if (!isCreated_) return;
     // What ends a press does not make an inactive button look active.
     const bool endsPress = tipo == TipoAnimazione::Rilascia || tipo == TipoAnimazione::Cancella;
     const auto look = tipo == TipoAnimazione::Premi                                 ? Elemento::Look::Pressed
                       : tipo == TipoAnimazione::Disattiva || (endsPress && !attivo) ? Elemento::Look::Inactive
                                                                                     : Elemento::Look::AtRest;
-    looksPressed_ = look == Elemento::Look::Pressed;
     OgniElemento([&](Elemento& elemento) {
         if (elemento.oggettoAnimato) elemento.Show(look, tipo, istantaneo);
     });
 }
 
 void Bottone::StopLookingPressed() {
-    if (looksPressed_) Anima(TipoAnimazione::Rilascia);
+    bool looksPressed = false;
+    OgniElemento([&](Elemento& elemento) { looksPressed |= elemento.isPremuto; });
+    if (looksPressed) Anima(TipoAnimazione::Rilascia);
 }
 
 // ---- Sounds ----
@@ -224,10 +237,10 @@ void Bottone::Down(int finger, ToccoRef tocco) {
 }
 
 void Bottone::Up(int finger) {
-    if (std::erase(earlier_, finger) > 0) OnTap();
+    if (std::erase(earlier_, finger) > 0) OnTap(finger);
     if (!IsPressedBy(finger)) return;
     // The tap's lock began later than that of the press, so it may refuse the tap of a press that showed.
-    if (MayTap() && OnTap())
+    if (MayTap() && OnTap(finger))
         Anima(TipoAnimazione::Rilascia);
     else
         StopLookingPressed();
@@ -257,7 +270,7 @@ void Bottone::OnPress() {
     callback.onPress.Invoke();
 }
 
-bool Bottone::OnTap() {
+bool Bottone::OnTap(int finger) {
     if (!Lock(hasTapped, &Bottone::UnlockTap)) return false;
     DebugPrint("OnTap");
     callback.onTap.Invoke();
@@ -265,7 +278,7 @@ bool Bottone::OnTap() {
     // Once was enough, as to end a turn: the other fingers on it tap no more, whenever they are lifted.
     if (!interactable || !countsEachFinger) {
         earlier_.clear();
-        hasCanceled = true;
+        hasCanceled |= finger != finger_;
     }
     return true;
 }
@@ -279,11 +292,8 @@ void Bottone::OnRelease() {
 void Bottone::EndPress() { premuto = hasLongPressed = hasExit = hasDragged = hasCanceled = false; }
 
 void Bottone::OnFrame() {
-    // A Touchable reports no release for a finger that was cancelled.
-    if (premuto && tocco_ && tocco_->isCancellato) {
-        if (!hasCanceled) OnCancel();
-        Up(finger_);
-    }
+    // A Touchable reports no release for a finger that code has cancelled.
+    if (premuto && tocco_ && tocco_->isCancellato) OnPointerUp(ToccoRef(tocco_));
     if (!premuto) return;
     OnKeep();
     timerPremuto += TheWorld().clock.unscaledDelta;
@@ -380,9 +390,22 @@ void Bottone::OnEndDrag(PointerEvent& event) {
 
 // ---- Fingers on a touch area ----
 
-void Bottone::OnPointerDown(const ToccoRef& tocco) { Down(tocco->fingerId, tocco); }
-void Bottone::OnPointerUp(const ToccoRef& tocco) { Up(tocco->fingerId); }
-void Bottone::OnPointerExit(const ToccoRef& tocco) { Exit(tocco->fingerId); }
+// A finger on a 2D collider has come as a pointer already, and presses no second time.
+void Bottone::OnPointerDown(const ToccoRef& tocco) {
+    const int finger = tocco->fingerId;
+    const bool isEarlier = std::ranges::find(earlier_, finger) != earlier_.end();
+    if (tocco_ || !(isEarlier || IsPressedBy(finger)))
+        Down(finger, tocco);
+    else if (!isEarlier)
+        tocco_ = tocco;
+}
+void Bottone::OnPointerUp(const ToccoRef& tocco) {
+    if (tocco->isCancellato) OnPointerExit(tocco);
+    Up(tocco->fingerId);
+}
+void Bottone::OnPointerExit(const ToccoRef& tocco) {
+    if (!hasExit || !IsPressedBy(tocco->fingerId)) Exit(tocco->fingerId);
+}
 void Bottone::OnBeginDrag(const ToccoRef&) { BeginDrag(); }
 void Bottone::OnDrag(const ToccoRef&) {
     DebugPrint("OnDrag");
@@ -395,6 +418,7 @@ void Bottone::OnEndDrag(const ToccoRef&) {
 // ---- Life ----
 
 void Bottone::OnCreated() {
+    isCreated_ = true;
     OgniElemento([](Elemento& elemento) {
         if (std::exchange(elemento.isNoto, true)) return elemento.PrendiPostoDellaCopia();
         elemento.AggiornaGraphicElemento();

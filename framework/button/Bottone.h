@@ -93,18 +93,23 @@ public:
         Movimento movimento;
         Rotazione rotazione;
         Colore colore;
-        bool isNoto = false; // how it looks at rest; a copy may be made while it looks pressed or inactive
+        bool isNoto = false;    // how it looks at rest; a copy may be made while it looks pressed or inactive
+        bool isPremuto = false; // shown as pressed
         struct Posto {
-            Vec3 posizione, angoli;
+            Vec3 posizione, angoli, misura;
+            Color colore;
+            bool isInMoto = false; // pressed, or on its way to another look
         };
-        std::optional<Posto> copiatoDa; // where the original stood; until the copy is created
+        std::optional<Posto> copiatoDa; // how the original was then; until the copy is created
 
         Elemento() = default;
         explicit Elemento(Ref<Object> oggetto);
         void AggiornaGraphicElemento();
         // How it looks at rest; its colour only when the button is active.
         void PrendiValoriIniziali(bool isAttivo = false);
-        // A copy rests as its original does, but where it was put.
+        // Its scale, or its size where that is animated.
+        Vec3 Misura() const;
+        // A copy rests as its original does, but for what it was given meanwhile, such as its place.
         void PrendiPostoDellaCopia();
         bool ComponenteGraficoMancante() const;
         bool ComponenteOggettoMancante() const { return !oggettoAnimato; }
@@ -208,12 +213,15 @@ protected:
 
     void OnPress();
     void OnKeep();
-    bool OnTap(); // false while a lock refuses it
+    bool OnTap(int finger); // false while a lock refuses it
     void OnLongPress();
     void OnRelease();
     void OnCancel();
     // For a press that ends with neither a tap nor a cancel.
     void StopLookingPressed();
+
+    // Until it is first seen its look stays, which is the one at rest. Then it shows its state.
+    bool isCreated_ = false;
 
 private:
     bool MayTap() const { return premuto && !hasExit && !hasLongPressed && !hasCanceled; }
@@ -223,7 +231,6 @@ private:
     void UnlockPress() { hasPressed = false; }
     void UnlockTap() { hasTapped = false; }
 
-    bool looksPressed_ = false;
     int finger_ = 0;
     ToccoRef tocco_;           // the same finger, if it came from a Touchable
     std::vector<int> earlier_; // fingers that still lie on it and may tap

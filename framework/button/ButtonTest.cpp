@@ -259,6 +259,66 @@ Bottone: {elementi: [{oggettoAnimato: ., movimento: {valorePremuto: [0, -10]}, r
     }
 }
 
+// Whatever the original looked like, and whatever the copy was given before it is first seen.
+TEST_F(ButtonTest, ACopyRestsAsItsOriginalDoes) {
+    templates->AddText("Key", R"(
+object: Key
+RButton:
+  foregroundElements: [Letter]
+  elements:
+  - {animatedObject: Face, scale: {pressedValue: [3, 3, 3]}, color: {pressedValue: '#00FFFF'}}
+  - {animatedObject: Letter, scale: {useRectSize: true, pressedValue: [30, 30]}}
+children:
+- {object: Face, Element: {}, Shape: {color: '#FF0000'}}
+- {object: Letter, Element: {size: [20, 20]}, Shape: {color: '#00FF00'}})");
+    const Color red(1, 0, 0), green(0, 1, 0), blue(0, 0, 1);
+    Object& hidden = Object::Create("Hidden");
+    PointerEvent finger;
+    const auto colorOf = [](Object& key, int part) -> Color& {
+        return key.Child(part).Get<Graphic>()->color;
+    };
+    for (const std::string original : {"resting", "pressed", "tapped", "greyed", "recoloured"})
+        for (const std::string copied : {"seen", "hidden", "switched", "given"}) {
+            SCOPED_TRACE(original + " " + copied);
+            hidden.SetActive(copied == "seen");
+            Object& key = templates->Load("Key")->Copy();
+            RButton& button = *key.Get<RButton>();
+            Object* copy = nullptr;
+            const auto makeCopy = [&] { copy = &key.Copy(&hidden); };
+            if (original == "tapped") button.callback.onTap.AddRuntimeListener(makeCopy);
+            if (original == "pressed" || original == "tapped") button.OnPointerDown(finger);
+            if (original == "greyed" || original == "recoloured") button.Deactivate(true);
+            if (original == "recoloured") {
+                button.Activate(true);
+                colorOf(key, 1) = blue;
+            }
+            world.RunFor(0.3f);
+            original == "tapped" ? button.OnPointerUp(finger) : makeCopy();
+
+            RButton& own = *copy->Get<RButton>();
+            if (copied == "switched") own.Deactivate(true);
+            if (copied == "given") {
+                copy->Child(0).SetLocalScale({2, 2, 2});
+                copy->Child(1).Get<Element>()->SetSize({50, 50});
+                colorOf(*copy, 0) = colorOf(*copy, 1) = blue;
+            }
+            hidden.SetActive(true);
+            world.Frame();
+            if (!own.IsActive()) own.Activate(true);
+            for (const bool again : {false, true}) {
+                EXPECT_NEAR(copy->Child(0).LocalScale().x, copied == "given" ? 2 : 1, 1e-4f) << again;
+                EXPECT_NEAR(copy->Child(1).Get<Element>()->Size().x, copied == "given" ? 50 : 20, 1e-3f);
+                EXPECT_EQ(colorOf(*copy, 0), copied == "given" ? blue : red) << again;
+                EXPECT_EQ(colorOf(*copy, 1), copied == "given" || original == "recoloured" ? blue : green);
+                own.OnPointerDown(finger);
+                world.RunFor(0.3f);
+                own.OnPointerUp(finger);
+                world.RunFor(0.3f);
+            }
+            for (Object* gone : {&key, copy}) gone->DestroyNow();
+        }
+}
+
 TEST_F(ButtonTest, CountsListenersOfContentAndCodeApart) {
     Load("onTap: [Diary.Write(a), Diary.Write(b)]");
     EventoWrapped<>& event = button->callback.onTap;
@@ -357,6 +417,59 @@ Bottone: {touchable: '@', onTap: Diary.Write(T), onExit: Diary.Write(X), onRelea
     world.Frame();
     EXPECT_FALSE(gong.Get<Bottone>()->premuto);
     EXPECT_EQ(gong.Get<Diary>()->text, "TRXRXR");
+}
+
+// d, D: the first or second finger lands; s, S: slides off; u, U: is lifted; x, X: the system takes it away.
+// A space is a frame.
+TEST_F(ButtonTest, HearsFingersInTheWorldOnce) {
+    const struct {
+        const char *fingers, *heard;
+    } cases[] = {{"d u ", "PTR"},          {"d s u ", "PXR"},        {"d x ", "PXR"},
+                 {"d s x ", "PXR"},        {"dD u U ", "PPTR"},      {"d D U u ", "PPTR"},
+                 {"d D S s u U ", "PPXR"}, {"d D S s U u ", "PPXR"}, {"d D x U ", "PPTR"},
+                 {"d D X u ", "PPXRT"}};
+    for (const std::string collider : {"BoxCollider: {size: [2, 2]}", "BoxCollider3D: {size: [2, 2, 2]}"})
+        for (const auto& c : cases) {
+            SCOPED_TRACE(collider + " " + c.fingers);
+            drawing->SetScreenSize(1000, 1000);
+            templates->AddText("Gong", R"(
+object: Gong
+children:
+- {object: Camera, at: [0, 0, -10], Camera: {halfHeight: 5}}
+- object: Area
+  Diary: {}
+  Touchable:
+    layerMask: All
+    eventiTocco: {onPress: Bottone.OnPointerDown, onExit: Bottone.OnPointerExit, onRelease: Bottone.OnPointerUp}
+  Bottone: {onPress: Diary.Write(P), onTap: Diary.Write(T), onExit: Diary.Write(X), onRelease: Diary.Write(R)}
+  )" + collider);
+            for (const ContentError& error : templates->Check("Gong")) ADD_FAILURE() << error.Message();
+            Object& gong = templates->Load("Gong")->Copy();
+            world.Frame();
+            for (const char* step = c.fingers; *step; ++step) {
+                const int finger = *step >= 'a' ? 1 : 2;
+                switch (*step | 32) {
+                case 'd':
+                    input->Press(finger, {500, 500});
+                    break;
+                case 's':
+                    input->Move(finger, {800, 500});
+                    break;
+                case 'u':
+                    input->Release(finger);
+                    break;
+                case 'x':
+                    input->Cancel(finger);
+                    break;
+                default:
+                    world.Frame();
+                }
+            }
+            EXPECT_EQ(gong.GetInChildren<Diary>()->text, c.heard);
+            EXPECT_FALSE(gong.GetInChildren<Bottone>()->premuto);
+            gong.DestroyNow();
+            world.Frame();
+        }
 }
 
 TEST_F(ButtonTest, ContentIsWarned) {
