@@ -36,14 +36,6 @@ void ControllerDiamante::OnFrame() {
     EstraiSoglia();
 }
 
-// Hands that arrive in one frame draw lots: in the order of their seats, RED would win every tie.
-void ControllerDiamante::OnLateFrame() {
-    if (arrivi_.empty()) return;
-    RastelFramework::Mischia(arrivi_);
-    for (const Ref<ManoDiamante>& mano : arrivi_) mano->Arriva();
-    arrivi_.clear();
-}
-
 // ---- The case ----
 
 void ControllerDiamante::TogliTeca() {
@@ -55,9 +47,9 @@ Routine ControllerDiamante::TogliTecaRoutine() {
     if (isVsComputer) {
         const float attesa =
             difficultyCalculatedInverse() * velocitaMassimaCPU + TheWorld().random.Float(0, 0.4f);
-        // A call comes one and a half frames late on average, a press of people one: it would lose where
-        // frames are long.
-        const float anticipo = TheWorld().clock.delta / 2;
+        // A call comes one and a half frames late on average, a press of people one, and of two in one frame
+        // the press is first: the computer would lose where frames are long.
+        const float anticipo = TheWorld().clock.delta;
         RastelTween::DelayedCall(object, {manoBlu.Get(), &ManoDiamante::Prendi}, attesa - anticipo);
     }
     AudioManagerExtensionMethod::Play(suonoTogliTeca);

@@ -37,8 +37,6 @@ public:
 
     void TogliTeca();
     void MettiTeca();
-    // The hand is at the diamond's place, and learns what it finds there within this frame.
-    void AnnunciaArrivo(ManoDiamante& mano) { arrivi_.push_back(mano); }
     void DiamantePreso(ManoDiamante& mano);
     // The hand has brought it home.
     void DiamanteScompari(ManoDiamante& mano);
@@ -50,13 +48,11 @@ public:
 
     void OnStarted() override;
     void OnFrame() override;
-    void OnLateFrame() override;
 
 private:
     void EstraiSoglia();
     void MuoviTeca(float x, float scalaRaggi, Color colore, float durata, const Curve& curva);
 
-    std::vector<Ref<ManoDiamante>> arrivi_;
     Vec3 posizioneTecaIniziale, posizioneDiamanteIniziale;
     float scalaDiamanteIniziale = 1, scalaRaggiIniziale = 1;
 };

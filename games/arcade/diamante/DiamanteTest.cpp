@@ -54,6 +54,20 @@ TEST(Diamante, OfTwoHandsAtOnceOneScoresAndARoundFollows) {
     EXPECT_TRUE(heist.red.mano->LocalPosition() == rest);
 }
 
+TEST(Diamante, OfTwoPressesInOneFrameTheFirstOneWins) {
+    for (int seed = 1; seed <= 10; ++seed) {
+        Heist heist;
+        heist.random.Seed(seed);
+        heist.rules.TogliTeca();
+        ManoDiamante* hands[] = {&heist.red, &heist.blue};
+        if (seed % 2 == 0) std::swap(hands[0], hands[1]);
+        for (const ManoDiamante* hand : hands)
+            input->Press(int(hand->player), ScreenPoint(hand->bottone->object));
+        heist.RunFor(1);
+        EXPECT_EQ(heist.Score(*hands[0]), 1) << seed;
+    }
+}
+
 TEST(Diamante, APressAsTheHandComesHomeKeepsThePoint) {
     Heist heist;
     heist.rules.TogliTeca();
@@ -73,8 +87,9 @@ TEST(Diamante, ALeftHandedPlayerReachesFromTheOtherCorner) {
     EXPECT_EQ(heist.Score(heist.red), 1);
 }
 
-// Or one of them would win more where frames are long.
-TEST(Diamante, TheComputerIsAFrameLateLikeAPress) {
+// A press is a whole one late, but comes before the computer in its frame. Or one of them would win more
+// where frames are long.
+TEST(Diamante, TheComputerIsHalfAFrameLate) {
     for (const float frame : {1.0f / 30, 1.0f / 120}) {
         float late = 0; // frames
         for (int seed = 1; seed <= 20; ++seed) {
@@ -88,7 +103,7 @@ TEST(Diamante, TheComputerIsAFrameLateLikeAPress) {
             heist.RunUntil([&] { return heist.blue.isPrendendo; }, 30, frame);
             late += float(heist.clock.now - lifted) / frame;
         }
-        EXPECT_NEAR(late / 20, 1, 0.25f) << frame;
+        EXPECT_NEAR(late / 20, 0.5f, 0.25f) << frame;
     }
 }
 

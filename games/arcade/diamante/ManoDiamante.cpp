@@ -48,7 +48,7 @@ Routine ManoDiamante::PrendiRoutine() {
     RastelTween::Muovi(mano, posizioneDiamante->Position(), velocitaPrendi)
         ->SetCurvaAnimazione(curvaAnimazionePrendi);
     co_await RealSeconds(velocitaPrendi);
-    controllerDiamante->AnnunciaArrivo(*this);
+    Arriva(); // of hands that arrive in one frame, the one that was sent first
 }
 
 void ManoDiamante::Arriva() {

@@ -121,15 +121,26 @@ TEST(Chess, ThePiecesStandReadyButWaitForTheCountdown) {
     EXPECT_TRUE(chess.canTap());
 }
 
-TEST(Chess, AFingerThatIsTakenAwayHasNotTapped) {
-    ChessGame game(2);
-    const Vec2 pawn = game.chess.telecamera->WorldToScreen(game.chess.GetSquare({4, 1})->piecePosition).xy();
-    for (const bool isTap : {false, true}) {
-        input->Press(1, pawn);
+TEST(Chess, ATapCountsWhereItLandedAndAFingerThatIsTakenAwayHasNotTapped) {
+    const struct {
+        Vec3 lands; // beside the middle of the pawn's square
+        float rolls;
+        bool isTakenAway, selects;
+    } cases[] = {{{}, 0, true, false},
+                 {{}, 0, false, true},
+                 {{0.45f, 0, 0}, 0.2f, false, true}, // onto the next square
+                 {{}, 1, false, false}};
+    for (const auto& it : cases) {
+        ChessGame game(2);
+        const Vec3 place = game.chess.GetSquare({4, 1})->piecePosition + it.lands;
+        const auto onScreen = [&](Vec3 at) { return game.chess.telecamera->WorldToScreen(at).xy(); };
+        input->Press(1, onScreen(place));
         game.RunFor(0.05f);
-        isTap ? input->Release(1) : input->Cancel(1);
+        input->Move(1, onScreen(place + Vec3(it.rolls, 0, 0)));
         game.RunFor(0.05f);
-        EXPECT_EQ(bool(game.chess.selectedPiece), isTap);
+        it.isTakenAway ? input->Cancel(1) : input->Release(1);
+        game.RunFor(0.05f);
+        EXPECT_EQ(game.chess.selectedPiece == game.chess.GetSquare({4, 1})->piece, it.selects);
     }
 }
 

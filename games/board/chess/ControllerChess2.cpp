@@ -181,7 +181,7 @@ void ControllerChess2::ShowCheck(bool isShown) {
 
 void ControllerChess2::OnTap(ToccoRef tocco) {
     if (!canTap() || tocco->isCancellato) return;
-    const Vec3 at = tocco->posizioneWorld;
+    const Vec3 at = tocco->posizioneInizialeWorld; // it may roll a little
     Chess2Square* const square = GetSquare({Mirrored(int(std::floor(at.x))), int(std::floor(at.y))});
     if (!square) return;
     const bool isOwn = !square->IsFree() && square->piece->player == player;

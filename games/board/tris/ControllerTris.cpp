@@ -60,6 +60,7 @@ void ControllerTris::MostraInviti() {
     for (const Cella& cella : griglia) {
         const bool isFree = canTap() && cella.contenuto == TipoTris::VUOTO;
         const bool isX = SegnoDi(currentPlayer) == TipoTris::X;
+        posizioniGriglia.at(cella.indiceCella)->SetActive(isFree);
         inviti_X.at(cella.indiceCella)->SetActive(isFree && isX);
         inviti_O.at(cella.indiceCella)->SetActive(isFree && !isX);
     }

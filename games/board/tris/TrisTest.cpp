@@ -34,6 +34,35 @@ TEST(Tris, ThreeInARowWin) {
     }
 }
 
+TEST(Tris, OnlyATapOfWhoeverIsToGoPlacesAMark) {
+    const struct {
+        const char* what;
+        float landsAt, lasts; // seconds; the countdown ends after half a one
+        float rolls;          // pixels
+        bool isTakenAway;
+        int marks;
+    } cases[] = {
+        {"a tap", 1, 0.05f, 0, false, 1},
+        {"a slow one that rolls", 1, 0.6f, 20, false, 1},
+        {"a hand that comes to lie there", 1, 1.2f, 0, false, 0},
+        {"a wipe", 1, 0.2f, 100, false, 0},
+        {"a finger that the system takes away", 1, 0.1f, 0, true, 0},
+        {"a finger from before the turn", 0.3f, 0.4f, 0, false, 0},
+    };
+    for (const auto& it : cases) {
+        TestGame game("Tris", 2);
+        game.RunFor(it.landsAt);
+        const Vec2 place = ScreenPoint(game.At("Board/Places/4"));
+        input->Press(1, place);
+        game.RunFor(it.lasts / 2);
+        input->Move(1, place + Vec2(it.rolls, 0));
+        game.RunFor(it.lasts / 2);
+        it.isTakenAway ? input->Cancel(1) : input->Release(1);
+        game.RunFor(0.1f);
+        EXPECT_EQ(game.At("Board/Marks").ChildCount(), it.marks) << it.what;
+    }
+}
+
 TEST(Tris, ADrawWipesTheBoard) {
     TestGame game("Tris", 2);
     auto& tris = *game.game.Get<ControllerTris>();

@@ -9,9 +9,9 @@ DESCRIBE(TrisTrigger, Component) {
     OPERATIONS(OnTap);
 }
 
-void TrisTrigger::OnTap() {
+void TrisTrigger::OnTap(ToccoRef tocco) {
     ControllerTris& game = *controllerTris;
-    if (game.gameWon() || !game.canTap() || game.cpuIsPlaying()) return;
+    if (tocco->isCancellato || game.gameWon() || !game.canTap() || game.cpuIsPlaying()) return;
     game.RiempiCella(numeroCella, SegnoDi(game.currentPlayer));
 }
 
