@@ -33,6 +33,9 @@ TEST(Enforce, FailsWithOneLineThatNamesTheCaller) {
     EXPECT_EQ(said(Enforce::Equal(Difficulty::Easy, Difficulty::Hard)),
               line(": 'Easy' should equal 'Hard': "));
     EXPECT_EQ(said(Enforce::NotEqual("a", std::string("a"))), line(": 'a' should not equal 'a': "));
+    const char* const missing = nullptr;
+    EXPECT_EQ(said(Enforce::Equal(missing, "")), line(": '' should equal '': "));
+    EXPECT_EQ(said(Enforce::LessThan("a", missing)), line(" - 'a' should be < '', but isn't: "));
     EXPECT_EQ(said(Enforce::SequenceEqual(Ints{1, 2}, Ints{2, 1})),
               line(": '[1, 2]' should equal '[2, 1]': "));
     EXPECT_EQ(said(Enforce::NotNullOrEmpty(std::optional<Ints>())), line(" - collection is null/empty: "));

@@ -151,20 +151,24 @@ private:
                    "', but isn't";
         };
     }
+    template <Text T> static std::optional<std::string_view> PresentText(const T& text) {
+        if constexpr (std::is_pointer_v<T>)
+            if (!text) return std::nullopt;
+        return text;
+    }
     template <class A, class B> static bool AreEqual(const A& a, const B& b) {
-        if constexpr (Text<A> && Text<B>)
-            return std::string_view(a) == std::string_view(b);
-        else if constexpr (std::is_arithmetic_v<A> && std::is_arithmetic_v<B>)
+        if constexpr ((Text<A> && Text<B>) || (std::is_arithmetic_v<A> && std::is_arithmetic_v<B>))
             return !IsLess(a, b) && !IsLess(b, a);
         else
             return a == b;
     }
 
 public:
-    // A total order: signed and unsigned compare by value, and NaN lies below every number.
+    // A total order: signed and unsigned compare by value, NaN lies below every number, and a missing text
+    // below every other.
     template <class A, class B> static bool IsLess(const A& a, const B& b) {
         if constexpr (Text<A> && Text<B>)
-            return std::string_view(a) < std::string_view(b);
+            return PresentText(a) < PresentText(b);
         else if constexpr (std::integral<A> && std::integral<B>)
             return std::cmp_less(+a, +b);
         else if constexpr (std::floating_point<A> || std::floating_point<B>)

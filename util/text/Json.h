@@ -86,7 +86,7 @@ public:
 
     template <class T> void Read(T& value) const;
     template <class T> T As() const {
-        T value{};
+        T value = T();
         Read(value);
         return value;
     }

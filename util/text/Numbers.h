@@ -21,7 +21,7 @@ std::string FormatGrouped(std::int64_t value);
 namespace IntExtensions {
 // The smallest that is not below x; 0 for x <= 0.
 std::int64_t NextPowerOf2(std::int64_t x);
-template <std::integral T> T NextPowerOf2(T x) { return T(NextPowerOf2(std::int64_t(x))); }
+auto NextPowerOf2(std::integral auto x) { return decltype(+x)(NextPowerOf2(std::int64_t(x))); }
 // Below 1 it is the smallest above x.
 double NextPowerOf2(double x);
 

@@ -45,7 +45,7 @@ template <class T> std::string PlainText(const T& value) {
     else if constexpr (std::is_enum_v<T>) {
         if constexpr (requires { NamesOf(value); })
             if (!NameOf(value).empty()) return std::string(NameOf(value));
-        return std::to_string(static_cast<long long>(value));
+        return std::to_string(+std::underlying_type_t<T>(value));
     } else if constexpr (requires { value.ToString(); })
         return value.ToString();
     else if constexpr (requires { value.ToSortable(); })
