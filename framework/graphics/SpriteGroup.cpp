@@ -14,41 +14,41 @@ void SpriteGroup::OnCreated() {
     if (coloriIniziali.empty()) ImpostaValoriIniziali();
 }
 
+using Sprites = std::vector<Ref<SpriteRenderer>>;
+
 // What is switched on below an object, be it on itself or not.
-static std::vector<SpriteRenderer*> SpritesOf(const Object& top) {
-    auto sprites = top.AllInChildren<SpriteRenderer>(Include::Inactive);
-    std::erase_if(sprites, [&top](const SpriteRenderer* sprite) {
-        const Object* above = &sprite->object;
-        while (above != &top && above->IsActiveSelf()) above = above->Parent();
-        return above != &top;
-    });
-    return sprites;
+static void Gather(const Object& object, Sprites& sprites) {
+    for (const auto& component : object.Components())
+        if (auto sprite = As<SpriteRenderer>(*component)) sprites.push_back(sprite);
+    for (const Object& child : object.Children())
+        if (child.IsActiveSelf()) Gather(child, sprites);
 }
 
-void SpriteGroup::Fetch(const Object& object, std::vector<Ref<SpriteRenderer>>& list,
-                        std::vector<Color>& ownColors) {
-    const auto sprites = SpritesOf(object);
-    std::vector<Color> now;
-    for (const SpriteRenderer* sprite : sprites) now.push_back(sprite->color);
+static std::vector<Color> ColorsOf(const Sprites& sprites) {
+    std::vector<Color> colors;
+    for (const auto& sprite : sprites) colors.push_back(sprite ? sprite->color : Color());
+    return colors;
+}
+
+static void SetColors(const Sprites& sprites, const std::vector<Color>& colors) {
+    for (std::size_t i = 0; i < std::min(sprites.size(), colors.size()); ++i)
+        if (sprites[i]) sprites[i]->color = colors[i];
+}
+
+void SpriteGroup::Fetch(const Object& object, Sprites& list, std::vector<Color>& ownColors) {
+    Sprites sprites;
+    Gather(object, sprites);
+    const std::vector<Color> now = ColorsOf(sprites);
     // Who leaves the group looks as it did before, and may join again.
-    for (std::size_t i = 0; i < std::min(list.size(), ownColors.size()); ++i)
-        if (list[i]) list[i]->color = ownColors[i];
-    list.assign(sprites.begin(), sprites.end());
-    ownColors.clear();
-    for (std::size_t i = 0; i < sprites.size(); ++i)
-        ownColors.push_back(std::exchange(sprites[i]->color, now[i]));
+    SetColors(list, ownColors);
+    list = std::move(sprites);
+    ownColors = ColorsOf(list);
+    SetColors(list, now);
 }
 
-void SpriteGroup::ImpostaValoriIniziali() {
-    coloriIniziali.clear();
-    for (const auto& sprite : listaSpriteRenderer) coloriIniziali.push_back(sprite ? sprite->color : Color());
-}
+void SpriteGroup::ImpostaValoriIniziali() { coloriIniziali = ColorsOf(listaSpriteRenderer); }
 
-void SpriteGroup::ReimpostaValoriIniziali() {
-    const std::size_t count = std::min(listaSpriteRenderer.size(), coloriIniziali.size());
-    for (std::size_t i = 0; i < count; ++i)
-        if (listaSpriteRenderer[i]) listaSpriteRenderer[i]->color = coloriIniziali[i];
-}
+void SpriteGroup::ReimpostaValoriIniziali() { SetColors(listaSpriteRenderer, coloriIniziali); }
 
 void SpriteGroup::SetAlfa(float value) {
     OnCreated();

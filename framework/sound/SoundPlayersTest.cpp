@@ -225,16 +225,20 @@ TEST(SuonoVelocitaTest, FollowsTheMovement) {
         EXPECT_NEAR(source.volume, volume, 0.01f);
         EXPECT_NEAR(source.pitch, pitch, 0.01f);
     }
-    // As loud at every frame rate, also when the physics move it in fewer frames than there are.
-    for (const int rate : {20, 30, 60, 120, 240}) {
+    // As loud at every frame rate, also when the physics move it in fewer frames than there are; in slow
+    // motion it is slower.
+    for (const auto [rate, scale] :
+         {Vec2(20, 1), Vec2(30, 1), Vec2(60, 1), Vec2(120, 1), Vec2(240, 1), Vec2(60, 0.5f)}) {
         SCOPED_TRACE(rate);
+        world.clock.scale = scale;
         const Vec3 start = object.Position();
-        for (int i = 1; i < 2 * rate; ++i) {
-            object.SetPosition(start + Vec3(1.2f, 0, 0) * std::floor(float(i) / float(rate) / 0.02f + 0.01f));
-            world.Frame(1 / float(rate));
+        for (float i = 1; i < 2 * rate; ++i) {
+            object.SetPosition(start + Vec3(1.2f, 0, 0) * std::floor(i * scale / rate / 0.02f + 0.01f));
+            world.Frame(1 / rate);
         }
-        EXPECT_NEAR(source.volume, 0.5f, 0.06f);
+        EXPECT_NEAR(source.volume, 0.5f * scale, 0.06f);
     }
+    world.clock.scale = 1;
     sound.deltaPosizionePerVariazioneMassima = 0; // any movement is enough
     for (const float way : {0.0f, 0.1f, 0.0f}) {
         move(way);

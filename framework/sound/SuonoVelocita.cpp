@@ -32,11 +32,12 @@ void SuonoVelocita::OnEnabled() {
 void SuonoVelocita::OnFrame() {
     if (!audioSource || !target) return;
     // What the physics move stands still in some frames of a quick display, so those are taken together.
-    deltaTime += TheWorld().clock.delta;
-    if (deltaTime < TheWorld().clock.physicsStep) return;
+    const Clock& clock = TheWorld().clock;
+    deltaTime += clock.delta;
+    if (deltaTime < clock.physicsStep) return;
     posizione = target->Position();
     const float way = Distance(posizione, oldPosizione), share = Clamp01(deltaTime * velocitaLerp);
-    const Sound goal = fermo ? AtRest() : Moving(way / deltaTime / 60);
+    const Sound goal = fermo ? AtRest() : Moving(way / deltaTime * clock.scale / 60);
     audioSource->volume = Lerp(audioSource->volume, goal.volume, share);
     if (pitch) audioSource->pitch = Lerp(audioSource->pitch, goal.pitch, share);
     fermo = way < 1e-5f;

@@ -97,19 +97,21 @@ void Transizione::SetOpacity(float valore, const AnimazioneOpacita& parte) {
 
 // An interface element's home belongs to its parent, wherever that has gone.
 void Transizione::GoHome(bool isLocal) {
-    posizioneLocaleIniziale += drift_.Take(object);
     if (isLocal || (isUI && statico))
-        object.SetLocalPosition(posizioneLocaleIniziale);
+        object.SetLocalPosition(LocalHome());
     else
         object.SetPosition(posizioneIniziale);
 }
 
+// A layout may have moved it.
+Vec3 Transizione::LocalHome() { return posizioneLocaleIniziale += drift_.Take(object); }
+
 // All that either way changes.
-void Transizione::Restore() {
+void Transizione::Restore(bool alsoPlace) {
     const AnimazioneCompleta &in = animazioneEntrata, &out = animazioneUscita;
     if (in.SCALA || out.SCALA) object.SetLocalScale(scalaIniziale);
     if (in.ROTAZIONE || out.ROTAZIONE) object.SetLocalEuler(rotazioneIniziale);
-    if (statico && (in.MOVIMENTO || out.MOVIMENTO))
+    if (alsoPlace && (in.MOVIMENTO || out.MOVIMENTO))
         GoHome((in.MOVIMENTO ? in : out).movimento.coordinateLocali);
     if (in.OPACITA || out.OPACITA) SetOpacity(opacitaIniziale, (in.OPACITA ? in : out).opacita);
 }
@@ -155,18 +157,16 @@ void Transizione::Fade(float from, float to, const AnimazioneOpacita& parte) {
 }
 
 void Transizione::Move(Vec3 target, const AnimazioneMovimento& movimento, bool isLocal) {
-    const TweenRef tween = RastelTween::Muovi(object, target, movimento.parametri.durata);
-    Set(tween->SetLocalCoordinate(isLocal), movimento);
-    if (!isLocal) return;
-    // Home may move meanwhile, as in a layout, and the whole way with it.
-    tween->Play()->SetOnUpdate([self = Ref<Transizione>(this), &way = tween->valoreVector3] {
-        if (!self) return;
-        const Vec3 drift = self->drift_.Take(self->object);
-        self->posizioneLocaleIniziale += drift;
-        way.iniziale += drift;
-        way.daRaggiungere += drift;
-        self->object.SetLocalPosition(self->object.LocalPosition() + drift);
-    });
+    const float durata = movimento.parametri.durata;
+    if (!isLocal) return Set(RastelTween::Muovi(object, target, durata), movimento);
+    // The way is counted from home, which may move meanwhile.
+    const Ref<Transizione> self = this;
+    const Vec3 home = LocalHome();
+    const TweenRef tween = RastelTween::Valore(object, object.LocalPosition() - home, target - home, durata);
+    Set(tween->SetOnUpdate([self](Vec3 way) {
+        if (self) self->object.SetLocalPosition(self->LocalHome() + way);
+    }),
+        movimento);
 }
 
 // Where the object comes from or goes to.
@@ -201,7 +201,7 @@ void Transizione::Appari(Callback<void()> callbackAppariRuntime) {
     Begin(in, std::move(callbackAppariRuntime));
 
     // What only the exit changes is put right at once.
-    Restore();
+    Restore(statico);
     if (in.SCALA) {
         object.SetLocalScale(in.scala.scala);
         Set(RastelTween::Scala(object, scalaIniziale, in.scala.parametri.durata), in.scala);
@@ -218,7 +218,7 @@ void Transizione::Appari(Callback<void()> callbackAppariRuntime) {
         else
             object.SetPosition(start);
         const bool homeIsLocal = isLocal || (isUI && statico);
-        Move(homeIsLocal ? posizioneLocaleIniziale : posizioneIniziale, in.movimento, homeIsLocal);
+        Move(homeIsLocal ? LocalHome() : posizioneIniziale, in.movimento, homeIsLocal);
     }
     if (in.OPACITA) {
         SetOpacity(in.opacita.opacita, in.opacita);
@@ -293,9 +293,9 @@ void Transizione::OnDisabled() {
     soundToCome_.Stop();
     CancellaAnimazione();
     // A way that is cut short ends at home, or whoever shows or copies the object next takes this for home.
-    if (isAppearing || isDisappearing) Restore();
-    if (isAppearing && !statico && animazioneEntrata.MOVIMENTO)
-        GoHome(animazioneEntrata.movimento.coordinateLocali);
+    if (isAppearing || isDisappearing) Restore(statico || isAppearing);
+    // What was leaving does not come back with the parent that was hidden.
+    if (isDisappearing && deactivateAtEnd_) Disattiva();
     isAppearing = isDisappearing = false;
 }
 

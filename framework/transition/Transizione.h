@@ -10,7 +10,7 @@
 //
 // It brings the object back to where, how large and how opaque it was at first. The other direction may
 // interrupt it: then the first callback never comes. Called again in the same direction, it does nothing.
-// Switched off on the way, it is as at first, and no callback comes.
+// Switched off on the way, it is as at first, and no callback comes. What was leaving for good stays off.
 #pragma once
 
 #include "framework/events/EventoWrapped.h"
@@ -136,7 +136,8 @@ private:
     void Fade(float from, float to, const AnimazioneOpacita& parte);
     void Move(Vec3 target, const AnimazioneMovimento& movimento, bool isLocal);
     void GoHome(bool isLocal);
-    void Restore();
+    Vec3 LocalHome();
+    void Restore(bool alsoPlace);
     Vec3 Away(const AnimazioneMovimento& movimento) const;
     void PlayEntrySound() { PlaySound(animazioneEntrata); }
     void PlaySound(const AnimazioneCompleta& way) const;

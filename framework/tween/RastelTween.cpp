@@ -79,7 +79,7 @@ void RastelTween::UpdateAll(bool inPhysicsStep) {
     std::size_t i = 0;
     for (int generation = 0; generation < generationsPerPass; ++generation)
         for (const std::size_t end = listaTween.size(); i < end; ++i)
-            // Those whose object is gone end in any pass: while the game stands still there are no others.
+            // Those whose object is gone end in any pass: a game that stands still has no physics steps.
             if (const TweenRef tween = listaTween[i];
                 tween && (tween->runOnFixedUpdate == inPhysicsStep || !tween->oggetto))
                 tween->Update();

@@ -146,6 +146,13 @@ TEST_F(Cards, BrightenAlsoWhileTheirTableIsOff) {
         card->object.SetActive(true);
         EXPECT_EQ(card->IsDimmed(), isDimmed);
     }
+    // Also when it goes off while they do.
+    card->coverTransition->exitAnimation.OPACITY = true;
+    card->SetIsDimmed(false);
+    world.RunFor(0.1f);
+    card->object.SetActive(false);
+    card->object.SetActive(true);
+    EXPECT_FALSE(card->IsDimmed());
 }
 
 TEST_F(Cards, ADeepPileKeepsItsTopOnly) {
