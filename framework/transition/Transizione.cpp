@@ -294,8 +294,6 @@ void Transizione::OnDisabled() {
     CancellaAnimazione();
     // A way that is cut short ends at home, or whoever shows or copies the object next takes this for home.
     if (isAppearing || isDisappearing) Restore(statico || isAppearing);
-    // What was leaving does not come back with the parent that was hidden.
-    if (isDisappearing && deactivateAtEnd_) Disattiva();
     isAppearing = isDisappearing = false;
 }
 
