@@ -21,8 +21,7 @@ void PoolSystem::Inizializza(Callback<void()> callbackInizializzazioneRuntime) {
 
 Object& PoolSystem::MakeCopy() {
     Object* parent = container.Get();
-    // In their scene they go with it, and outlive the pool.
-    if (!parent && object.Parent()) parent = &object.Root();
+    if (!parent && object.Parent()) parent = &object.Root(); // they outlive the pool, but not its scene
     return modello->Copy(parent, Vec3());
 }
 

@@ -16,7 +16,9 @@ public:
     bool disattivaModello = true;
     int numeroOggetti = 10; // made at first; later how many there are
     bool disattivaOggettiPool = true;
-    Ref<Object> container; // around the copies, which go with it; none: the root of the pool's own scene
+    // Around the copies, which go with it. None: the root of the pool's own scene. But a pool on that root
+    // needs one, or its copies stay in the world.
+    Ref<Object> container;
     bool onStart = true;   // fills itself in its first frame
     bool canExpand = true; // makes one more when none is free
     bool inizializzato = false;
