@@ -54,6 +54,7 @@ public:
 
     // A part of the button that moves with it. What the content says about a sub-animation switches it on.
     struct Elemento {
+        enum class Look { AtRest, Pressed, Inactive };
         struct Animazione {
             TipoAnimazione animazioneDaModificare = TipoAnimazione::Premi;
             AnimationParameters onPress{0, 0.2f, CurvaAnimazione::BackOut()};
@@ -94,12 +95,11 @@ public:
         Rotazione rotazione;
         Colore colore;
         bool isNoto = false; // how it looks at rest; a copy may be made while it looks pressed or inactive
-        enum class Look { AtRest, Pressed, Inactive };
-        Look look = Look::AtRest; // shown, or on its way
+        Look look = Look::AtRest; // the last one shown
         struct Posto {
             Vec3 posizione, angoli, misura;
             Color colore;
-            bool isARiposo = true;
+            bool isARiposo = true; // neither pressed nor inactive, nor on its way
         };
         std::optional<Posto> copiatoDa; // how the original was then; until the copy is created
 
