@@ -27,6 +27,8 @@ void GameButtonAnimation::OnButtonPressed() {
 void GameButtonAnimation::OnButtonReleased() {
     for (const auto* data : {&_borderAnimation, &_highlightAnimation, &_colorAnimation})
         PlayReleaseAnimation(*data);
+    // Greyed meanwhile, it has a look of its own for them.
+    if (!_bottone->IsAttivo()) _bottone->Anima(Bottone::TipoAnimazione::Disattiva);
 }
 
 static void ScaleTo(const GameButtonAnimationData& data, Vec3 scale) {
@@ -40,12 +42,7 @@ void GameButtonAnimation::PlayPressAnimation(const GameButtonAnimationData& data
     ScaleTo(data, data.PressedScale);
 }
 void GameButtonAnimation::PlayReleaseAnimation(const GameButtonAnimationData& data) {
-    // What a grey button scales itself already is on its way.
-    const auto isScaled = [&](const Bottone::Elemento& part) {
-        return part.SCALA && part.oggettoAnimato == data.Target;
-    };
-    if (_bottone->IsAttivo() || std::ranges::none_of(_bottone->elementi, isScaled))
-        ScaleTo(data, data.InitialScale);
+    ScaleTo(data, data.InitialScale);
 }
 
 } // namespace Ostrevan::Brisolas::Game

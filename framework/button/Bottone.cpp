@@ -91,7 +91,7 @@ void Elemento::WasCopied(const Elemento& from) {
     const Object& original = *from.oggettoAnimato;
     copiatoDa = {original.LocalPosition(), original.LocalEuler(), from.Misura(),
                  from.graphic ? from.graphic->color : Color(),
-                 from.isPremuto || RastelTween::IsTweening(from.oggettoAnimato)};
+                 from.look == Look::AtRest && !RastelTween::IsTweening(from.oggettoAnimato)};
 }
 
 void Elemento::PrendiPostoDellaCopia() {
@@ -105,7 +105,7 @@ void Elemento::PrendiPostoDellaCopia() {
     if (animated.LocalEuler() != original->angoli) rotazione.valoreIniziale = animated.LocalEuler();
     if (Misura() != original->misura) scala.valoreIniziale = Misura();
     if (graphic && graphic->color != original->colore) colore.valoreIniziale = graphic->color;
-    if (original->isInMoto) Show(Look::AtRest, TipoAnimazione::Attiva, true);
+    if (!original->isARiposo) Show(Look::AtRest, TipoAnimazione::Attiva, true);
 }
 
 void Bottone::OgniElemento(const ::Callback<void(Elemento&)>& visit) {
@@ -138,8 +138,8 @@ template <class A> static auto ValueOf(const A& animazione, Elemento::Look look)
                                               : animazione.valoreIniziale;
 }
 
-void Elemento::Show(Look look, TipoAnimazione tipo, bool istantaneo) {
-    isPremuto = look == Look::Pressed;
+void Elemento::Show(Look nuovo, TipoAnimazione tipo, bool istantaneo) {
+    look = nuovo;
     Object& animated = *oggettoAnimato;
     RastelTween::Cancella(animated);
 
@@ -204,7 +204,7 @@ void Bottone::Anima(TipoAnimazione tipo, bool istantaneo) {
 
 void Bottone::StopLookingPressed() {
     bool looksPressed = false;
-    OgniElemento([&](Elemento& elemento) { looksPressed |= elemento.isPremuto; });
+    OgniElemento([&](Elemento& elemento) { looksPressed |= elemento.look == Elemento::Look::Pressed; });
     if (looksPressed) Anima(TipoAnimazione::Rilascia);
 }
 
@@ -393,11 +393,9 @@ void Bottone::OnEndDrag(PointerEvent& event) {
 // A finger on a 2D collider has come as a pointer already, and presses no second time.
 void Bottone::OnPointerDown(const ToccoRef& tocco) {
     const int finger = tocco->fingerId;
-    const bool isEarlier = std::ranges::find(earlier_, finger) != earlier_.end();
-    if (tocco_ || !(isEarlier || IsPressedBy(finger)))
-        Down(finger, tocco);
-    else if (!isEarlier)
-        tocco_ = tocco;
+    const bool hasCome = IsPressedBy(finger) || std::ranges::find(earlier_, finger) != earlier_.end();
+    if (tocco_ || !hasCome) return Down(finger, tocco);
+    if (IsPressedBy(finger)) tocco_ = tocco;
 }
 void Bottone::OnPointerUp(const ToccoRef& tocco) {
     if (tocco->isCancellato) OnPointerExit(tocco);

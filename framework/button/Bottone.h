@@ -54,6 +54,7 @@ public:
 
     // A part of the button that moves with it. What the content says about a sub-animation switches it on.
     struct Elemento {
+        enum class Look { AtRest, Pressed, Inactive };
         struct Animazione {
             TipoAnimazione animazioneDaModificare = TipoAnimazione::Premi;
             AnimationParameters onPress{0, 0.2f, CurvaAnimazione::BackOut()};
@@ -93,12 +94,12 @@ public:
         Movimento movimento;
         Rotazione rotazione;
         Colore colore;
-        bool isNoto = false;    // how it looks at rest; a copy may be made while it looks pressed or inactive
-        bool isPremuto = false; // shown as pressed
+        bool isNoto = false; // how it looks at rest; a copy may be made while it looks pressed or inactive
+        Look look = Look::AtRest; // the last one shown
         struct Posto {
             Vec3 posizione, angoli, misura;
             Color colore;
-            bool isInMoto = false; // pressed, or on its way to another look
+            bool isARiposo = true; // neither pressed nor inactive, nor on its way
         };
         std::optional<Posto> copiatoDa; // how the original was then; until the copy is created
 
@@ -114,8 +115,7 @@ public:
         bool ComponenteGraficoMancante() const;
         bool ComponenteOggettoMancante() const { return !oggettoAnimato; }
 
-        enum class Look { AtRest, Pressed, Inactive };
-        void Show(Look look, TipoAnimazione tipo, bool istantaneo);
+        void Show(Look nuovo, TipoAnimazione tipo, bool istantaneo);
         void WasRead(std::string_view field);
         void WasCopied(const Elemento& from);
         // What the content says that can't work, if anything.

@@ -278,7 +278,7 @@ children:
         return key.Child(part).Get<Graphic>()->color;
     };
     for (const std::string original : {"resting", "pressed", "tapped", "greyed", "recoloured"})
-        for (const std::string copied : {"seen", "hidden", "switched", "given"}) {
+        for (const std::string copied : {"seen", "hidden", "switched", "given", "activated"}) {
             SCOPED_TRACE(original + " " + copied);
             hidden.SetActive(copied == "seen");
             Object& key = templates->Load("Key")->Copy();
@@ -297,6 +297,7 @@ children:
 
             RButton& own = *copy->Get<RButton>();
             if (copied == "switched") own.Deactivate(true);
+            if (copied == "activated") own.Activate();
             if (copied == "given") {
                 copy->Child(0).SetLocalScale({2, 2, 2});
                 copy->Child(1).Get<Element>()->SetSize({50, 50});
