@@ -27,8 +27,12 @@ void GameButtonAnimation::OnButtonPressed() {
 void GameButtonAnimation::OnButtonReleased() {
     for (const auto* data : {&_borderAnimation, &_highlightAnimation, &_colorAnimation})
         PlayReleaseAnimation(*data);
-    // Greyed meanwhile, it has a look of its own for them.
-    if (!_bottone->IsAttivo()) _bottone->Anima(Bottone::TipoAnimazione::Disattiva);
+    if (_bottone->IsAttivo()) return;
+    // Greyed meanwhile, it has a look of its own. Parts whose scale that leaves alone are back at once.
+    _bottone->Anima(Bottone::TipoAnimazione::Disattiva);
+    for (const auto* data : {&_borderAnimation, &_highlightAnimation, &_colorAnimation})
+        if (data->Target && !RastelTween::IsTweening(data->Target, Tween::TipoTween::Scala))
+            data->Target->SetLocalScale(data->InitialScale);
 }
 
 static void ScaleTo(const GameButtonAnimationData& data, Vec3 scale) {

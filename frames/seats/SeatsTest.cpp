@@ -267,13 +267,14 @@ TEST(SeatButtons, ThatLightUpLaterTakeOnlyThumbsFromBeforeGo) {
 }
 
 TEST(SeatButtons, LookGreyWhateverHasGreyedThem) {
-    for (const std::string moment : {"press", "hold", "tap", "release"}) {
+    for (const std::string moment : {"press", "hold", "tap", "release", "hold, but for its edge"}) {
         TestGame game(GameWith("Button"), 2);
         game.RunFor(1);
         auto& button = game.At<GameButtonView>("InGame/Seats/RED/Button");
+        const bool shrinks = button.bottone->elementi[0].SCALA = !moment.ends_with("edge");
         const Object& edge = game.At("InGame/Seats/RED/Button/Edge");
         const auto greyAt = [&](const std::string& now) {
-            if (now == moment) game.host.SetButtonActive(Player::RED, false);
+            if (moment.starts_with(now)) game.host.SetButtonActive(Player::RED, false);
         };
         button.onPress.Add([&](Player) { greyAt("press"); });
         button.onTap.Add([&](Player) { greyAt("tap"); });
@@ -282,10 +283,10 @@ TEST(SeatButtons, LookGreyWhateverHasGreyedThem) {
         game.RunFor(0.3f);
         greyAt("hold");
         game.RunFor(0.3f);
-        EXPECT_EQ(edge.LocalScale().x < 1, !button.bottone->IsAttivo()) << moment;
+        EXPECT_EQ(edge.LocalScale().x < 1, shrinks && !button.bottone->IsAttivo()) << moment;
         input->Release(1);
         game.RunFor(0.5f);
-        EXPECT_LT(edge.LocalScale().x, 0.95f) << moment;
+        EXPECT_NEAR(edge.LocalScale().x, shrinks ? 0.92f : 1, 0.01f) << moment;
     }
 }
 
