@@ -37,7 +37,7 @@ TEST(Tris, ThreeInARowWin) {
 TEST(Tris, OnlyATapOfWhoeverIsToGoPlacesAMark) {
     const struct {
         const char* what;
-        float landsAt, lasts; // seconds; the countdown ends after half a one
+        float landsAt, lasts; // seconds; the countdown takes half of one
         float rolls;          // pixels
         bool isTakenAway;
         int marks;
