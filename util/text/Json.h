@@ -240,6 +240,7 @@ template <class Key> Key JsonReader::ReadKey(const std::string& name) {
     } else if constexpr (JsonVector<Key>) {
         return std::bit_cast<Key>(Parse(name).As<VectorKey<Key>>());
     } else {
+        static_assert(!IsRecord<Key>, "A record can't be read back from a key");
         if constexpr (requires { NamesOf(Key()); })
             if (const auto named = EnumFromName<Key>(name)) return *named;
         constexpr bool isWhole = std::is_enum_v<Key> || (std::integral<Key> && !OneOf<Key, bool, char>);
