@@ -220,9 +220,6 @@ protected:
     // For a press that ends with neither a tap nor a cancel.
     void StopLookingPressed();
 
-    // Until it is first seen its look stays, which is the one at rest. Then it shows its state.
-    bool isCreated_ = false;
-
 private:
     bool MayTap() const { return premuto && !hasExit && !hasLongPressed && !hasCanceled; }
     void EndPress();
@@ -231,6 +228,8 @@ private:
     void UnlockPress() { hasPressed = false; }
     void UnlockTap() { hasTapped = false; }
 
+    // Until it is first seen its look stays, which is the one at rest. Then it shows its state.
+    bool isCreated_ = false;
     int finger_ = 0;
     ToccoRef tocco_;           // the same finger, if it came from a Touchable
     std::vector<int> earlier_; // fingers that still lie on it and may tap

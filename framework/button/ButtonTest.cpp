@@ -277,7 +277,7 @@ children:
     const auto colorOf = [](Object& key, int part) -> Color& {
         return key.Child(part).Get<Graphic>()->color;
     };
-    for (const std::string original : {"resting", "pressed", "tapped", "greyed", "recoloured"})
+    for (const std::string original : {"resting", "pressed", "tapped", "greyed"})
         for (const std::string copied : {"seen", "hidden", "switched", "given", "activated"}) {
             SCOPED_TRACE(original + " " + copied);
             hidden.SetActive(copied == "seen");
@@ -287,11 +287,7 @@ children:
             const auto makeCopy = [&] { copy = &key.Copy(&hidden); };
             if (original == "tapped") button.callback.onTap.AddRuntimeListener(makeCopy);
             if (original == "pressed" || original == "tapped") button.OnPointerDown(finger);
-            if (original == "greyed" || original == "recoloured") button.Deactivate(true);
-            if (original == "recoloured") {
-                button.Activate(true);
-                colorOf(key, 1) = blue;
-            }
+            if (original == "greyed") button.Deactivate(true);
             world.RunFor(0.3f);
             original == "tapped" ? button.OnPointerUp(finger) : makeCopy();
 
@@ -301,7 +297,7 @@ children:
             if (copied == "given") {
                 copy->Child(0).SetLocalScale({2, 2, 2});
                 copy->Child(1).Get<Element>()->SetSize({50, 50});
-                colorOf(*copy, 0) = colorOf(*copy, 1) = blue;
+                colorOf(*copy, 0) = blue;
             }
             hidden.SetActive(true);
             world.Frame();
@@ -310,7 +306,7 @@ children:
                 EXPECT_NEAR(copy->Child(0).LocalScale().x, copied == "given" ? 2 : 1, 1e-4f) << again;
                 EXPECT_NEAR(copy->Child(1).Get<Element>()->Size().x, copied == "given" ? 50 : 20, 1e-3f);
                 EXPECT_EQ(colorOf(*copy, 0), copied == "given" ? blue : red) << again;
-                EXPECT_EQ(colorOf(*copy, 1), copied == "given" || original == "recoloured" ? blue : green);
+                EXPECT_EQ(colorOf(*copy, 1), green);
                 own.OnPointerDown(finger);
                 world.RunFor(0.3f);
                 own.OnPointerUp(finger);

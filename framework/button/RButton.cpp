@@ -55,18 +55,8 @@ void RButton::OgniElemento(const ::Callback<void(Elemento&)>& visit) {
     for (Element& element : elements) visit(element);
 }
 
-// A copy keeps the colours that it comes with, but for the grey of an inactive original.
-void RButton::OnCreated() {
-    for (std::size_t i = 0; i < std::min(initialForegroundColors.size(), foregroundElements.size()); ++i)
-        if (const Ref<Graphic>& graphic = foregroundElements[i];
-            graphic && graphic->color != foregroundColorWhenDeactivated)
-            initialForegroundColors[i] = graphic->color;
-    Bottone::OnCreated();
-}
-
 void RButton::MostraAttivo() {
     Bottone::MostraAttivo();
-    if (!isCreated_) return;
     if (active && initialForegroundColors.size() != foregroundElements.size()) return;
     for (std::size_t i = 0; i < foregroundElements.size(); ++i) {
         const Ref<Graphic>& graphic = foregroundElements[i];

@@ -149,7 +149,6 @@ public:
     void OnPotentialDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
-    void OnCreated() override;
     // Cancels the press if the list around it is being scrolled. The pointer may be none.
     void ConsiderCancelDueToDrag(const PointerEvent* pointer);
 

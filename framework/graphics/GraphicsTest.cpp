@@ -101,30 +101,6 @@ TEST_F(GraphicsTest, SpriteGroupsRememberTheirColours) {
     EXPECT_EQ(group.alfa, 0.25f);
     group.ReimpostaValoriIniziali();
     EXPECT_EQ(sprite.color, Color(1, 0, 0));
-
-    // One that is not seen yet can be coloured too.
-    Object& hidden = Object::Create("hidden");
-    hidden.SetActive(false);
-    auto& inside = Object::Create("inside", &hidden).Add<SpriteRenderer>();
-    auto& off = Object::Create("off", &hidden).Add<SpriteRenderer>();
-    off.object.SetActive(false);
-    auto& later = hidden.Add<SpriteGroup>();
-    later.SetColore(Color(1, 0, 0));
-    hidden.SetActive(true);
-    EXPECT_EQ(inside.color, Color(1, 0, 0));
-    EXPECT_EQ(off.color, Color());
-
-    // Who is fetched again keeps its own colour, whether it was there all the time or not.
-    inside.object.SetActive(false);
-    off.object.SetActive(true);
-    later.PrendiChildren();
-    later.SetAlfa(0);
-    inside.object.SetActive(true);
-    later.PrendiChildren();
-    EXPECT_EQ(off.color.a, 0);
-    later.ReimpostaValoriIniziali();
-    EXPECT_EQ(inside.color, Color());
-    EXPECT_EQ(off.color, Color());
 }
 
 TEST_F(GraphicsTest, PathsFollowTheirHandles) {

@@ -10,15 +10,12 @@ class SpriteGroup : public Component {
 public:
     float alfa = 1;
     Color colore;
-    // Where the content names none, all that are there when it is first seen or coloured.
+    // Where the content names none, all that are there when it is first seen; until then it colours nothing.
     std::vector<Ref<SpriteRenderer>> listaSpriteRenderer;
     std::vector<Color> coloriIniziali;
 
-    // Takes all sprites of the object and of what is switched on below it. Those that it had keep the
-    // colours that they had at first.
-    void PrendiChildren() { Fetch(object, listaSpriteRenderer, coloriIniziali); }
-    static void Fetch(const Object& object, std::vector<Ref<SpriteRenderer>>& list,
-                      std::vector<Color>& ownColors);
+    // Takes all sprites of the object and of what is switched on below it.
+    void PrendiChildren();
     void ImpostaValoriIniziali();
     void ReimpostaValoriIniziali();
     // Keeps each sprite's own tone.

@@ -77,10 +77,10 @@ float UiScalerExtensions::GetRealScaleFactor(const CanvasScaler& scaler, const C
 
 void ButtonExtensions::SetColors(Bottone& button, Color color) {
     const auto tint = [&](Bottone::Elemento& element) {
+        if (!element.COLORE) return;
         element.colore.valoreIniziale = element.colore.valorePremuto = color;
         element.colore.isInizialeDato = true;
-        // Without a tint of its own it has no other colour while the button is inactive.
-        if (!element.oggettoAnimato || (element.COLORE && !button.IsAttivo())) return;
+        if (!element.oggettoAnimato || !button.IsAttivo()) return;
         if (auto graphic = element.oggettoAnimato->Get<Graphic>()) graphic->color = color;
     };
     std::ranges::for_each(button.elementi, tint);

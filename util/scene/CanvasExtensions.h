@@ -60,7 +60,7 @@ float GetRealScaleFactor(const CanvasScaler& scaler, const Camera& renderCamera)
 } // namespace UiScalerExtensions
 
 namespace ButtonExtensions {
-// Of its elements, at rest and pressed; the inactive colour stays.
+// Of its tinted elements, at rest and pressed; the inactive colour stays.
 void SetColors(Bottone& button, Color color);
 } // namespace ButtonExtensions
 

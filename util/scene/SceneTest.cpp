@@ -105,15 +105,18 @@ TEST(ButtonExtensions, TintEveryKindOfButton) {
                                      "{oggettoAnimato: Edge, scala: {}}]}, children: " +
                                      "[{object: Face, Element: {}, Shape: {}}, " +
                                      "{object: Edge, Element: {}, Shape: {}}]}");
-        Object& made = templates->Require(kind).Copy();
+        Object& hidden = Object::Create("Hidden");
+        hidden.SetActive(false);
+        Object& made = templates->Require(kind).Copy(&hidden);
         auto& button = *made.Get<Bottone>();
         const Color& shown = made.Child(0).Get<Shape>()->color;
         const Color pink(1, 0.5f, 0.5f, 1);
         ButtonExtensions::SetColors(button, pink);
+        hidden.SetActive(true);
         EXPECT_EQ(shown, pink) << kind;
+        EXPECT_EQ(made.Child(1).Get<Shape>()->color, Color()) << kind;
         button.Disattiva(true);
         EXPECT_EQ(shown, Color(0.5f, 0.5f, 0.5f, 1)) << kind;
-        EXPECT_EQ(made.Child(1).Get<Shape>()->color, pink) << kind;
         button.Attiva(true);
         EXPECT_EQ(shown, pink) << kind;
     }

@@ -56,25 +56,22 @@ children:
 - LocalizedUiText: {text: Play, disableAutoTranslate: true}
 - LocalizedUiText: {text: Stop}
 - {Label: {text: Play}, Localizer: {}}
-- LocalizedUiText: {text: Play}
-- {Label: {text: Play}, Localizer: {}}
 - LocalizedWorldText: {text: Play}
 )");
     Object& texts = templates->Require("Texts").Copy();
     texts.Child(2).Get<LocalizedUiText>()->SetText("Anna");
     LocalizationManager::Relocalize(1);
-    for (const int written : {4, 5}) texts.Child(written).Get<Label>()->text = "3:2";
     LocalizationManager::Relocalize(2);
     std::string shown;
     for (const Label* label : texts.AllInChildren<Label>()) shown += label->text + " ";
-    EXPECT_EQ(shown + texts.GetInChildren<TextRenderer>()->text, "Spielen Play Anna Spielen 3:2 3:2 Spielen");
+    EXPECT_EQ(shown + texts.GetInChildren<TextRenderer>()->text, "Spielen Play Anna Spielen Spielen");
 
     // A copy has the key, not its translation.
     Object& copy = texts.Copy();
     LocalizationManager::Relocalize(1);
     std::string copied;
     for (const Label* label : copy.AllInChildren<Label>()) copied += label->text + " ";
-    EXPECT_EQ(copied + copy.GetInChildren<TextRenderer>()->text, "Jogar Play Anna Jogar 3:2 3:2 Jogar");
+    EXPECT_EQ(copied + copy.GetInChildren<TextRenderer>()->text, "Jogar Play Anna Jogar Jogar");
     LocalizationManager::Relocalize(2);
 
     Label* const plain = texts.Child(3).Get<Label>();

@@ -4,18 +4,11 @@
 
 namespace Ostrevan::HalvexShared {
 
-DESCRIBE(Ostrevan::HalvexShared::LocalizedUiText, Label) {
-    FIELDS(disableAutoTranslate, localizedStr, translation);
-}
+DESCRIBE(Ostrevan::HalvexShared::LocalizedUiText, Label) { FIELDS(disableAutoTranslate, localizedStr); }
 DESCRIBE(Ostrevan::HalvexShared::LocalizedWorldText, TextRenderer) {
-    FIELDS(disableAutoTranslate, localizedStr, translation);
+    FIELDS(disableAutoTranslate, localizedStr);
 }
-DESCRIBE(Ostrevan::HalvexShared::Localizer, Component) { FIELDS(localizedString, translation); }
-
-void ShowTranslation(const LocalizedString& key, std::string& translation, std::string& text) {
-    if (key.baseLocString.empty() || (!translation.empty() && text != translation)) return;
-    text = translation = key.GetLocalized();
-}
+DESCRIBE(Ostrevan::HalvexShared::Localizer, Component) { FIELDS(localizedString); }
 
 void Localizer::Relocalize() {
     auto label = object.Get<Label>();
@@ -23,7 +16,7 @@ void Localizer::Relocalize() {
     if (!Enforce::True(label || renderer, "no text to translate")) return;
     std::string& text = label ? label->text : renderer->text;
     if (!localizedString) localizedString = text;
-    ShowTranslation(*localizedString, translation, text);
+    text = localizedString->GetLocalized();
 }
 
 } // namespace Ostrevan::HalvexShared

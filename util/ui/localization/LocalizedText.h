@@ -9,26 +9,20 @@
 
 namespace Ostrevan::HalvexShared {
 
-// Shows the translation, unless another text than the last one stands there by now.
-void ShowTranslation(const LocalizedString& key, std::string& translation, std::string& text);
-
-// Its `text` hides the base's field; a write to that one is not translated, and stays.
+// Its `text` hides the base's field; a write to that one is not translated.
 template <class Base> class LocalizedText : public Base, public ILocalizer {
 public:
     bool disableAutoTranslate = false;
     // The key of what is shown, for copies; content writes it as `text`.
     std::optional<LocalizedString> localizedStr;
-    std::string translation; // as it was shown last, also for copies
 
     const std::string& text() {
         TranslateOnce();
         return Base::text;
     }
     void text(std::string value) {
-        Base::text = value;
-        if (disableAutoTranslate) return;
-        localizedStr = value;
-        Base::text = translation = localizedStr->GetLocalized();
+        if (!disableAutoTranslate) localizedStr = value;
+        Base::text = disableAutoTranslate ? value : localizedStr->GetLocalized();
     }
     // Shown as it is, also after a change of language.
     void SetText(std::string sourceText, bool /*syncTextInputBox*/ = true) {
@@ -38,7 +32,7 @@ public:
     const std::string& OriginalKey() const { return localizedStr ? localizedStr->baseLocString : Base::text; }
 
     void Relocalize() override {
-        if (localizedStr) ShowTranslation(*localizedStr, translation, Base::text);
+        if (localizedStr && !OriginalKey().empty()) Base::text = localizedStr->GetLocalized();
     }
     void OnCreated() override {
         Base::OnCreated();
@@ -58,7 +52,6 @@ class LocalizedWorldText : public LocalizedText<TextRenderer> {};
 class Localizer : public Component, public ILocalizer {
 public:
     std::optional<LocalizedString> localizedString; // the key, once it has been translated
-    std::string translation;
 
     void Relocalize() override;
     void OnCreated() override { Relocalize(); }
