@@ -1,5 +1,6 @@
 #include "framework/sound/AudioManager.h"
 #include "framework/transition/RTransition.h"
+#include "framework/tween/RastelTween.h"
 #include "runtime/base/Text.h"
 #include "runtime/content/Templates.h"
 #include "runtime/object/Describe.h"
@@ -103,6 +104,22 @@ TEST_F(TransitionTest, AWayThatIsCutShortEndsAtHome) {
             panel->SetActive(true);
             transition->Scompari(false);
         }
+        // Who is leaving for good doesn't come back with what is above it.
+        transition->Appari();
+        transition->Scompari();
+        for (const bool isOn : {false, true}) parent.SetActive(isOn);
+        EXPECT_FALSE(panel->IsActiveSelf());
+    }
+}
+
+TEST_F(TransitionTest, AMoveOfTheGamesOwnTakesOver) {
+    for (const std::string local : {"false", "true"}) {
+        Load("animazioneEntrata: {movimento: {vettoreMovimento: [5, 0], coordinateLocali: " + local + "}}");
+        transition->Appari();
+        world.RunFor(0.1f);
+        RastelTween::Muovi(panel, {7, 7}, 0.05f)->SetLocalCoordinate()->SetCancellaTweenSimili();
+        world.RunFor(0.3f);
+        EXPECT_EQ(Looks(), "2.0 30 7.0,7.0 0.8") << local;
     }
 }
 

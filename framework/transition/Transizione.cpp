@@ -158,8 +158,9 @@ void Transizione::Fade(float from, float to, const AnimazioneOpacita& parte) {
 
 void Transizione::Move(Vec3 target, const AnimazioneMovimento& movimento, bool isLocal) {
     const float durata = movimento.parametri.durata;
-    if (!isLocal) return Set(RastelTween::Muovi(object, target, durata), movimento);
-    // The way is counted from home, which may move meanwhile.
+    if (!isLocal || !isUI)
+        return Set(RastelTween::Muovi(object, target, durata)->SetLocalCoordinate(isLocal), movimento);
+    // The way is counted from home, which a layout may move meanwhile.
     const Ref<Transizione> self = this;
     const Vec3 home = LocalHome();
     const TweenRef tween = RastelTween::Valore(object, object.LocalPosition() - home, target - home, durata);
@@ -294,7 +295,8 @@ void Transizione::OnDisabled() {
     CancellaAnimazione();
     // A way that is cut short ends at home, or whoever shows or copies the object next takes this for home.
     if (isAppearing || isDisappearing) Restore(statico || isAppearing);
-    isAppearing = isDisappearing = false;
+    isAppearing = false;
+    if (std::exchange(isDisappearing, false) && deactivateAtEnd_) Disattiva();
 }
 
 // ---- Any object ----

@@ -10,7 +10,7 @@
 //
 // It brings the object back to where, how large and how opaque it was at first. The other direction may
 // interrupt it: then the first callback never comes. Called again in the same direction, it does nothing.
-// Switched off on the way, it is as at first, and no callback comes.
+// Switched off on the way, it is as at first, and no callback comes; one that was leaving for good stays off.
 #pragma once
 
 #include "framework/events/EventoWrapped.h"
