@@ -239,6 +239,12 @@ TEST(SuonoVelocitaTest, FollowsTheMovement) {
         EXPECT_NEAR(source.volume, 0.5f * scale, 0.06f);
     }
     world.clock.scale = 1;
+    move(1);
+    object.SetActive(false);
+    object.SetPosition({});
+    object.SetActive(true);
+    world.RunFor(0.04f);
+    EXPECT_LT(source.volume, 0.5f); // where it was put meanwhile makes no sound
     sound.deltaPosizionePerVariazioneMassima = 0; // any movement is enough
     for (const float way : {0.0f, 0.1f, 0.0f}) {
         move(way);

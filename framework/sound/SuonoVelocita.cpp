@@ -26,6 +26,9 @@ void SuonoVelocita::OnCreated() {
 }
 
 void SuonoVelocita::OnEnabled() {
+    // What happened to it while it was hidden makes no sound.
+    if (target) oldPosizione = target->Position();
+    deltaTime = 0;
     if (audioSource && !audioSource->IsPlaying()) audioSource->Play();
 }
 
