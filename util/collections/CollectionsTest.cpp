@@ -36,6 +36,18 @@ TEST(ListExtensions, PickTrimAndGroup) {
     EXPECT_EQ(AsString2(lazy) + AsString2(lazy) + AsString2(WithoutLast(static_cast<Ints*>(nullptr))),
               "[5, 6][5, 6][]");
     EXPECT_EQ(GetRandomElement(WithoutLast(lazy)), 5);
+    // A selector may change the elements; of a sequence that can't be changed it gets copies.
+    const auto doubled = [](int& n, int) { return n *= 2; };
+    Ints changed{1, 2};
+    const Ints& constant = list;
+    EXPECT_EQ(AsString2(Map(changed, doubled)), "[2, 4]");
+    EXPECT_EQ(changed, (Ints{2, 4}));
+    EXPECT_EQ(AsString2(Map(lazy, doubled)) + AsString2(WithoutLast(Map(constant, doubled))),
+              "[10, 12][26, 50, 70, 86]");
+    std::vector<bool> flags{true, false};
+    const auto first = ToList(Map(flags, [](auto flag, int) { return flag; }));
+    flags[0] = false;
+    EXPECT_TRUE(first[0]);
 
     EXPECT_EQ(PopLast(list), 54);
     RemoveFirst(list, 1);
@@ -63,6 +75,9 @@ TEST(ListExtensions, StayInsideTheList) {
     std::vector<float> floats{2, NAN, 1};
     Sort(floats, std::identity());
     EXPECT_EQ(AsString2(floats), "[nan, 1, 2]");
+    Ints hand{31, 12, 32, 11, 33, 13, 21};
+    Sort(hand, [](int card) { return card / 10; });
+    EXPECT_EQ(hand, (Ints{12, 11, 13, 21, 31, 32, 33}));
 }
 
 TEST(SmallCollections, KeepTheirEdges) {

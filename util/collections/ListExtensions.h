@@ -113,13 +113,16 @@ int IndexOf(const Sequence auto& list, auto&& predicate) {
 }
 template <class T> std::vector<T> Copy(const std::vector<T>& l) { return l; }
 
-// `selector` takes an element and its position.
+// `selector` takes an element and its position. Where it can't take the element itself, it gets a copy.
 template <class S, class Selector> auto Map(S&& source, Selector selector) {
     Cursor cursor(std::forward<S>(source));
-    using Mapped = std::decay_t<std::invoke_result_t<Selector&, decltype(*cursor), int>>;
+    using Itself = decltype(*cursor);
+    using Taken = std::conditional_t<std::is_invocable_v<Selector&, Itself&, int>, Itself, ElementOf<S>>;
+    using Mapped = std::decay_t<std::invoke_result_t<Selector&, Taken&, int>>;
     return Lazy<Mapped>([cursor, selector, position = 0]() mutable -> std::optional<Mapped> {
         if (!cursor.Step()) return std::nullopt;
-        return selector(*cursor, position++);
+        Taken element = *cursor;
+        return selector(element, position++);
     });
 }
 
@@ -138,14 +141,17 @@ template <class S> auto GroupSelect(S&& list, int groupSize) {
     });
 }
 
-// Keys that contradict each other, such as random ones, leave the list in some order; std::sort would leave
-// the list.
+// Equals keep their order. Keys that contradict each other, such as random ones, leave the list in some
+// order; std::stable_sort would leave the list.
 template <class T> void Sort(std::vector<T>& l, auto&& keySelector) {
     const auto isBefore = [&](const T& a, const T& b) {
         return Enforce::IsLess(keySelector(a), keySelector(b));
     };
-    std::make_heap(l.begin(), l.end(), isBefore);
-    std::sort_heap(l.begin(), l.end(), isBefore);
+    const auto begin = l.begin();
+    const auto size = std::ssize(l);
+    for (std::ptrdiff_t run = 1; run < size; run *= 2)
+        for (std::ptrdiff_t at = 0; at + run < size; at += 2 * run)
+            std::inplace_merge(begin + at, begin + at + run, begin + std::min(at + 2 * run, size), isBefore);
 }
 
 } // namespace Ostrevan::HalvexShared::ListExtensions

@@ -80,11 +80,13 @@ template <class S> std::vector<ElementOf<const S>> ToList(const S& sequence) {
 // A walk over another sequence, for a Lazy's `next`. It keeps a temporary alive and only refers to anything
 // else.
 template <class S> class Cursor {
+    using Reference = std::ranges::range_reference_t<S>;
+
 public:
     explicit Cursor(S& source) : source_(std::shared_ptr<void>(), &source) {}
     explicit Cursor(S&& source) : source_(std::make_shared<S>(std::move(source))) {}
 
-    // False at the end; else *cursor is the next element itself.
+    // False at the end; else *cursor is the next element itself, or its value where that has no reference.
     bool Step() {
         if (!at_)
             at_.emplace(std::ranges::begin(*source_));
@@ -92,7 +94,9 @@ public:
             ++*at_;
         return *at_ != std::ranges::end(*source_);
     }
-    decltype(auto) operator*() const { return **at_; }
+    auto operator*() const -> std::conditional_t<std::is_reference_v<Reference>, Reference, ElementOf<S>> {
+        return **at_;
+    }
     std::optional<ElementOf<S>> Next() {
         if (!Step()) return std::nullopt;
         return **this;

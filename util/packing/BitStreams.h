@@ -47,7 +47,8 @@ private:
 
 class BinaryReader {
 public:
-    // Refers to the stream: it reads on from where that is, and moves it along.
+    // Refers to the stream, which must outlive it: it reads on from where that is, and moves it along. One
+    // that is moved in becomes its own.
     explicit BinaryReader(MemoryStream& input) : input_(std::shared_ptr<void>(), &input) {}
     explicit BinaryReader(const MemoryStream& input) : input_(std::make_shared<MemoryStream>(input)) {}
     explicit BinaryReader(Bytes bytes) : input_(std::make_shared<MemoryStream>(std::move(bytes))) {}
