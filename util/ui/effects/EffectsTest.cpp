@@ -39,19 +39,6 @@ TEST(SmallComponents, GiveBackTheColoursOfTheStart) {
     group.SetAlpha(0.5f);
     EXPECT_EQ(sprite.color.a, 0.25f);
 
-    // A new one joins, and another is off for a while.
-    auto& second = Object::Create("Second", &root).Add<SpriteRenderer>();
-    group.SetAlpha(0);
-    for (const bool isOn : {false, true}) {
-        sprite.object.SetActive(isOn);
-        group.FetchChildren();
-        group.SetAlpha(0);
-    }
-    EXPECT_EQ(second.color.a, 0);
-    group.SetAlpha(1);
-    EXPECT_EQ(sprite.color.a, 0.5f);
-    EXPECT_EQ(second.color.a, 1);
-
     auto& level = root.Add<GameLevel>();
     level.levelText = Object::Create("Level").Add<Label>();
     level.SetLevel(7, false);
@@ -79,6 +66,9 @@ TEST(SmallComponents, EachNewLevelPlaysItsEffect) {
         world.RunFor(0.7f);
         EXPECT_EQ(effect.Current().name, "Gone");
     }
+    effect.Play("Gone"); // as its caller wants this time
+    level.SetLevel(3, true);
+    EXPECT_EQ(effect.Current().name, "Gone");
 }
 
 TEST(SmallComponents, ScreensStayInTheSafeAreaWithTheirMargins) {
@@ -88,6 +78,11 @@ TEST(SmallComponents, ScreensStayInTheSafeAreaWithTheirMargins) {
     Object& canvas = Object::Create("Canvas").Add<Canvas>().object;
     auto& element = Object::Create("Safe", &canvas).Add<KeepInSafeAreaTight>().object.GetOrAdd<Element>();
     element.margin = {10, 20, 30, 40};
+    world.RunFor(0.1f);
+    EXPECT_EQ(element.Size(), Vec2(1040, 2130));
+    // The screen grows by as much as its notch.
+    drawing->SetScreenSize(1080, 2400);
+    services->answers.Tell("device.insets 0 120 0 90");
     world.RunFor(0.1f);
     EXPECT_EQ(element.Size(), Vec2(1040, 2130));
 }

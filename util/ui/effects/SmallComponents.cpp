@@ -1,6 +1,5 @@
 #include "util/ui/effects/SmallComponents.h"
 
-#include "framework/graphics/SpriteGroup.h"
 #include "framework/tween/RastelTween.h"
 #include "runtime/animate/Animator.h"
 #include "runtime/draw/Drawing.h"
@@ -17,8 +16,9 @@ DESCRIBE(KeepInSafeAreaTight, Component) {
 void KeepInSafeAreaTight::OnFrame() {
     const Vec2 screen = drawing->ScreenSize();
     const Rect area = Shared::Utils::ScreenUtil::safeArea();
-    if (screen.x <= 0 || screen.y <= 0 || area == lastSafeArea) return;
+    if (screen.x <= 0 || screen.y <= 0 || (area == lastSafeArea && screen == lastScreen_)) return;
     lastSafeArea = area;
+    lastScreen_ = screen;
     const auto part = [screen](Vec2 point) { return Vec2(point.x / screen.x, point.y / screen.y); };
     object.Get<Element>()->anchor = {part(area.min), part(area.Max())};
 }
@@ -54,7 +54,7 @@ void GameLevel::TriggerLevelUpAnimation() {
     newLevelEffect->SetActive(true);
     // An animator would go on where it was.
     for (Animator* animator : newLevelEffect->AllInChildren<Animator>())
-        if (!animator->states.empty()) animator->Play(animator->states[0].name);
+        if (animator->Time() > 0) animator->Play(animator->states[0].name);
 }
 
 void GameLevel::ClearLevelText() {
@@ -79,8 +79,7 @@ DESCRIBE(SpriteGroup2, Component) {
 }
 
 void SpriteGroup2::OnCreated() {
-    if (spriteRendererList.empty()) FetchChildren();
-    if (initialColors.size() < spriteRendererList.size()) SaveInitialValues();
+    if (spriteRendererList.empty()) Reset();
 }
 
 void SpriteGroup2::Reset() {
@@ -88,7 +87,10 @@ void SpriteGroup2::Reset() {
     SaveInitialValues();
 }
 
-void SpriteGroup2::FetchChildren() { SpriteGroup::Fetch(object, spriteRendererList, initialColors); }
+void SpriteGroup2::FetchChildren() {
+    const auto found = object.AllInChildren<SpriteRenderer>();
+    spriteRendererList.assign(found.begin(), found.end());
+}
 
 void SpriteGroup2::SaveInitialValues() {
     initialColors.clear();
@@ -101,14 +103,13 @@ void SpriteGroup2::ResetInitialValues() {
 }
 
 void SpriteGroup2::SetAlpha(float alfa) {
-    OnCreated();
     color.a = alfa;
+    if (initialColors.size() < spriteRendererList.size()) SaveInitialValues();
     for (std::size_t i = 0; i < spriteRendererList.size(); ++i)
         if (spriteRendererList[i]) spriteRendererList[i]->color.a = initialColors[i].a * alfa;
 }
 
 void SpriteGroup2::SetColore(Color colore) {
-    OnCreated();
     alpha = colore.a;
     for (const auto& sprite : spriteRendererList)
         if (sprite) sprite->color = colore;

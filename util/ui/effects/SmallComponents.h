@@ -15,6 +15,9 @@ public:
 
     void OnCreated() override { OnFrame(); }
     void OnFrame() override;
+
+private:
+    Vec2 lastScreen_;
 };
 
 // The labels of the level and of its difficulty.
@@ -53,7 +56,7 @@ class SpriteGroup2 : public Component {
 public:
     float alpha = 1;
     Color color;
-    // Where the content names none, all that are there when it is first seen or coloured.
+    // Where the content names none, all that are there when it is first seen; until then it colours nothing.
     std::vector<Ref<SpriteRenderer>> spriteRendererList;
     std::vector<Color> initialColors;
 
