@@ -128,7 +128,7 @@ TEST(Chess, ATapCountsWhereItLandedAndAFingerThatIsTakenAwayHasNotTapped) {
         bool isTakenAway, selects;
     } cases[] = {{{}, 0, true, false},
                  {{}, 0, false, true},
-                 {{0.45f, 0, 0}, 0.2f, false, true}, // onto the next square
+                 {{0.45f, 0, 0}, 0.4f, false, true}, // onto the next square
                  {{}, 1, false, false}};
     for (const auto& it : cases) {
         ChessGame game(2);
@@ -272,26 +272,5 @@ TEST(Chess, HandsFinishIt) {
         game.LetHandsPlay("Chess", 600, 1 / 30.0f);
         EXPECT_TRUE(game.host.hasEnded);
         EXPECT_EQ(game.host.places.at(0).first, Player::RED);
-    }
-}
-
-// CHESS_SHEET=FOLDER keeps pictures for the eye.
-TEST(Chess, Pictures) {
-    const char* folder = std::getenv("CHESS_SHEET");
-    if (!folder) GTEST_SKIP();
-    for (const Vec2Int screen : {Vec2Int(1080, 2340), Vec2Int(1200, 1600)}) {
-        const auto play = [&](const char* name, const char* moves, const char* selected, float seconds) {
-            ChessGame game(2);
-            game.host.redBackgroundColor = Color::Hex(0xFFC4C6);
-            game.host.blueBackgroundColor = Color::Hex(0xBAD6FF);
-            drawing->SetScreenSize(screen.x, screen.y);
-            game.RunFor(0.1f);
-            game.Play(moves);
-            if (*selected) game.TapSquare(selected);
-            game.RunFor(seconds);
-            drawing->Shot().Save(std::string(folder) + '/' + std::to_string(screen.x) + '_' + name + ".png");
-        };
-        play("selected", "e2e4 d7d5 e4d5 d8d5 b1c3 d5d2 c1d2 e7e5 e1e2 c8g4", "e2", 0.3f);
-        play("mate", "f2f3 e7e5 g2g4 d8h4", "", 1.5f);
     }
 }

@@ -43,7 +43,7 @@ TEST(Tris, OnlyATapOfWhoeverIsToGoPlacesAMark) {
         int marks;
     } cases[] = {
         {"a tap", 1, 0.05f, 0, false, 1},
-        {"a slow one that rolls", 1, 0.6f, 20, false, 1},
+        {"a slow one that rolls", 1, 0.6f, 50, false, 1},
         {"a hand that comes to lie there", 1, 1.2f, 0, false, 0},
         {"a wipe", 1, 0.2f, 100, false, 0},
         {"a finger that the system takes away", 1, 0.1f, 0, true, 0},
