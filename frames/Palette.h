@@ -50,7 +50,7 @@ inline Color WordsOn(Color ground) {
         return part <= 0.04045f ? part / 12.92f : std::pow((part + 0.055f) / 1.055f, 2.4f);
     };
     const float light = 0.2126f * linear(ground.r) + 0.7152f * linear(ground.g) + 0.0722f * linear(ground.b);
-    return light > 0.2f ? Ink : Color();
+    return light > 0.24f ? Ink : Color();
 }
 
 } // namespace Palette
