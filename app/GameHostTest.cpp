@@ -58,8 +58,7 @@ class HostWorld : public Shared::TestWorld, public Menus {
 public:
     DirirudiZozeRiri& host;
 
-    explicit HostWorld(std::uint64_t seed = 1, const std::string& language = "en")
-        : host(MakeScene(language)) {
+    explicit HostWorld(std::uint64_t seed = 1) : host(MakeScene()) {
         random = Random(seed);
         menus = this;
         journal->listener = [this](std::string_view event, Journal::Values values) {
@@ -155,8 +154,8 @@ public:
 private:
     std::string events_, heard_;
 
-    static DirirudiZozeRiri& MakeScene(const std::string& language) {
-        services->answers.Know("device.language", language);
+    static DirirudiZozeRiri& MakeScene() {
+        services->answers.Know("device.language", "en");
         Shared::Models::Container::instance->RegisterSingleton<Shared::Models::RateApp, TestRateApp>();
         Shared::Trackings::SharedTracking::Initialize(
             {Shared::Trackings::MakeTracking<Shared::Trackings::SessionTracking>});
@@ -495,59 +494,6 @@ TEST(GameHost, KeepsNothingOfAGame) {
     }
     EXPECT_EQ(objects(), before);
     EXPECT_EQ(Shared::Count(world.Lines(), "Error"), 0);
-}
-
-// Draws every screen of the host for every count of players:
-//   HOST_SHEET=/tmp HOST_LANGUAGE=de build/app_test --gtest_filter='GameHost.Pictures'
-TEST(GameHost, Pictures) {
-    const char* folder = std::getenv("HOST_SHEET");
-    if (!folder) GTEST_SKIP();
-    for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(1200, 1600)})
-        for (const int count : {1, 2, 3, 4, TEAM_MATCH}) {
-            const char* language = std::getenv("HOST_LANGUAGE");
-            HostWorld world(1, language ? language : "en");
-            drawing->SetScreenSize(width, height);
-            const auto shoot = [&](const std::string& name) {
-                drawing->Shot().Save(std::string(folder) + "/" + std::to_string(height) + "_" +
-                                     std::to_string(count) + "_" + name + ".png");
-            };
-            world.Start("Bare", count);
-            world.RunFor(0.85f);
-            shoot("countdown1");
-            world.RunFor(0.25f);
-            shoot("countdown2");
-            world.RunFor(1.85f);
-            shoot("countdown3");
-            world.RunFor(1);
-            world.host.scores().Set(Player::RED, 3);
-            world.host.scores().Set(Player::RED2, 3);
-            world.host.scores().Set(Player::GREEN, 4);
-            world.host.scores().Set(Player::YELLOW, 2);
-            world.host.ShowVictoryScreen();
-            world.RunFor(1);
-            shoot("victory1");
-            world.RunFor(1.4f);
-            shoot("victory2");
-            world.RunFor(1.5f);
-            shoot("victory3");
-            world.RunFor(4);
-            world.Start("Bare", count);
-            world.RunFor(3);
-            world.host.ShowVictoryScreen();
-            world.RunFor(3.9f);
-            shoot("draw");
-            world.RunFor(4);
-            world.Start("Turns", count);
-            world.RunFor(0.5f);
-            shoot("roulette1");
-            world.RunFor(1.2f);
-            shoot("roulette2");
-            world.RunFor(1.2f);
-            shoot("roulette3");
-            world.RunFor(1.8f);
-            shoot("roulette4");
-            std::cout << world.Lines();
-        }
 }
 
 } // namespace

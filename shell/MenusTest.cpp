@@ -1,5 +1,4 @@
 // The menus, touched as players do, on the app's own main scene.
-//   MENU_SHEET=FOLDER build/shell_test --gtest_filter='Menus.AreWorthShowing'      keeps pictures for the eye
 #include "frames/SettingsManager.h"
 #include "framework/button/Bottone.h"
 #include "framework/callbacks/Setup.h"
@@ -22,7 +21,6 @@
 #include "shared/trackings/SessionTracking.h"
 #include "shared/trackings/SharedTracking.h"
 #include "shell/adverts/HouseAdPopupView.h"
-#include "shell/adverts/LastShownAdsPopupView.h"
 #include "shell/host/DirirudiZozeRiri.h"
 #include "shell/main/BrisolasRateApp.h"
 #include "shell/main/MainView.h"
@@ -31,7 +29,6 @@
 #include "shell/menus/GameDifficultySlider.h"
 #include "shell/menus/GameModePopupView.h"
 #include "shell/menus/GamesListPopupView.h"
-#include "shell/menus/TutorialPopupView.h"
 #include "shell/rate/RateAppPopupView.h"
 
 #include <gtest/gtest.h>
@@ -46,22 +43,22 @@ using Shared::NPlayers::Player;
 using Shared::NPlayers::TEAM_MATCH;
 using Shared::Views::PopupManager;
 
-StringaTradotta Words(const std::string& english, const std::string& german) {
+StringaTradotta Words(const std::string& english) {
     StringaTradotta text;
-    text.listaTraduzioni = {{"en", english}, {"de", german}};
+    text.listaTraduzioni = {{"en", english}};
     return text;
 }
 
 class Menus : public testing::Test {
 protected:
-    void Begin(int width = 1080, int height = 2340, const std::string& language = "en") {
+    void Begin() {
         world = std::make_unique<Shared::TestWorld>();
         Shared::Models::Container::instance
             ->RegisterSingleton<Shared::Models::RateApp, Main::BrisolasRateApp>();
         Shared::Trackings::SharedTracking::Initialize(
             {Shared::Trackings::MakeTracking<Shared::Trackings::SessionTracking>});
-        services->answers.Tell("device.language " + language);
-        drawing->SetScreenSize(width, height);
+        services->answers.Tell("device.language en");
+        drawing->SetScreenSize(1080, 2340);
         journal->listener = [this](std::string_view event, Journal::Values values) {
             story += " " + std::string(event);
             if (!values.empty())
@@ -69,25 +66,23 @@ protected:
                     story += ":" + std::string(*text);
         };
         const struct {
-            const char *id, *english, *german, *what, *picture;
+            const char *id, *title, *what, *picture;
             unsigned color;
             std::string counts;
         } games[] = {
-            {"Rope", "Tug of war", "Seilziehen", "Tap faster than the others.", "frames/body_RED", 0x7FD1F5,
-             "1 2 22"},
-            {"Cross", "Tic-tac-toe", "Drei gewinnt",
+            {"Rope", "Tug of war", "Tap faster than the others.", "frames/body_RED", 0x7FD1F5, "1 2 22"},
+            {"Cross", "Tic-tac-toe",
              "Three in a row win: across, down or from corner to corner. Take turns, and mind the other "
              "one's row.",
              "frames/body_BLUE", 0xBDEBD0, "1 2 22"},
-            {"Pool", "Pool", "Billard", "Sink your balls, then the black one.", "frames/star_full", 0x2FA66A,
-             "1 2"},
-            {"Cars", "Racing", "Autorennen",
+            {"Pool", "Pool", "Sink your balls, then the black one.", "frames/star_full", 0x2FA66A, "1 2"},
+            {"Cars", "Racing",
              "Three laps around the track. Mind the oil, and the others, who would like to be first as much "
              "as you!",
              "frames/star_full", 0xB7C3D9, "1 2 3 4"},
-            {"Chess", "Chess", "Schach", "The old game of kings.", "frames/body_GREEN", 0xF4D9A8, "1 2"},
-            {"Dice", "Territories at war", "Würfelschlacht um Länder und Inseln",
-             "Roll more than your neighbour and take the land.", "frames/body_YELLOW", 0x5B4B9E, "1 2 3 4"},
+            {"Chess", "Chess", "The old game of kings.", "frames/body_GREEN", 0xF4D9A8, "1 2"},
+            {"Dice", "Territories at war", "Roll more than your neighbour and take the land.",
+             "frames/body_YELLOW", 0x5B4B9E, "1 2 3 4"},
         };
         std::vector<GameInfo> catalogue;
         for (int round = 0; round < 8; ++round)
@@ -95,8 +90,8 @@ protected:
                 GameInfo& info = catalogue.emplace_back();
                 info.id = game.id + (round ? std::to_string(round) : "");
                 info.order = round;
-                info.title = Words(game.english, game.german);
-                info.description = Words(game.what, game.what);
+                info.title = Words(game.title);
+                info.description = Words(game.what);
                 info.gameIcon = game.picture;
                 info.gameColor = Color::Hex(game.color);
                 std::istringstream counts(game.counts);
@@ -150,67 +145,6 @@ children:
     std::unique_ptr<Shared::TestWorld> world;
     std::string story;
 };
-
-TEST_F(Menus, AreWorthShowing) {
-    const char* folder = std::getenv("MENU_SHEET");
-    if (!folder) GTEST_SKIP() << "MENU_SHEET names no folder";
-    for (const auto& [width, height, language] :
-         {std::tuple(1080, 2340, "en"), std::tuple(1200, 1600, "de")}) {
-        Begin(width, height, language);
-        const auto shoot = [&](const std::string& name, float seconds = 0.6f) {
-            world->RunFor(seconds);
-            drawing->Shot().Save(std::string(folder) + "/" + name + "_" + language + ".png");
-        };
-        shoot("home");
-        Tap("Home/Settings");
-        shoot("settings");
-        Tap("Settings/Close");
-        world->RunFor(0.3f);
-        for (const auto& [button, game] :
-             {std::pair("Home/OnePlayer", "GamesList/Dice"), std::pair("Home/TwoPlayers", "GamesList/Cross"),
-              std::pair("Home/ThreePlayers", "GamesList/Cars"),
-              std::pair("Home/FourPlayers", "GamesList/Cars"),
-              std::pair("Home/TwoVsTwo", "GamesList/Cross")}) {
-            const std::string name = std::string(button).substr(5);
-            Tap(button);
-            shoot("list_" + name);
-            Tap(game);
-            shoot("mode_" + name);
-            if (name == "OnePlayer") {
-                Tap("GameMode/Hard");
-                shoot("mode_Hard");
-            }
-            Tap("GameMode/Close");
-            world->RunFor(0.5f);
-            Tap("GamesList/Close");
-            world->RunFor(0.5f);
-        }
-        PopupManager& manager = **PopupManager::instance;
-        manager.CloseAllPopups();
-        manager.OpenPopup<Popups::TutorialPopupView>().ConfigureTutorialForGame(
-            *Main::gameCatalogue->Find("Rope"));
-        shoot("tutorial", 1.3f);
-        manager.CloseAllPopups();
-        Popups::GamesList::GamesListPopupView::instance->OpenGameInfoPopup(*Main::gameCatalogue->Find("Rope"),
-                                                                           {});
-        shoot("info", 1.3f);
-        manager.CloseAllPopups();
-        manager.OpenPopup<Popups::LastShownAdsPopupView>();
-        shoot("adverts");
-        manager.CloseAllPopups();
-        for (const char* name : {"feskarn", "plumbrook"}) {
-            Popups::HouseAdPopupView::Open(5, nullptr);
-            shoot(std::string(name) + "1", 2.2f);
-            shoot(std::string(name) + "2", 1.2f);
-            shoot(std::string(name) + "3", 2.1f);
-            Tap("HouseAd/Close");
-            world->RunFor(0.5f);
-        }
-        templates->Require("CrossPromotion").Copy();
-        shoot("promotion", 2.2f);
-        world.reset();
-    }
-}
 
 // Where people can get stuck, and what hurried fingers do.
 TEST_F(Menus, LeadIntoAGameAndBackToTheSamePlace) {

@@ -1,7 +1,5 @@
-#include "framework/text/StringaTradotta.h"
 #include "popups/PopupManager.h"
 #include "runtime/content/Templates.h"
-#include "runtime/draw/Drawing.h"
 #include "runtime/drive/Reach.h"
 #include "runtime/input/Input.h"
 #include "runtime/ui/Label.h"
@@ -37,7 +35,6 @@ public:
     std::string log;
     const char* answer = "Accept"; // to targeted adverts
     int taps = 2;                  // on Continue
-    std::string pictures;          // where to keep one of each screen
 
     explicit Start(const std::vector<std::string>& script = {}, const std::string& storeFile = {}) {
         services->answers.Listen([this](const std::string& question, const std::string& text) {
@@ -66,10 +63,6 @@ public:
         }
     }
 
-    void Shoot(const std::string& screen) const {
-        if (!pictures.empty()) drawing->Shot().Save(pictures + screen + ".png");
-    }
-
     // Answers the popups at once. Gives the seconds that people waited for the home screen, or -1.
     float Run() {
         float waited = 0;
@@ -80,12 +73,9 @@ public:
             PopupView* popup = PopupManager::instance->topmostPopupView();
             if (!popup || IsScreenGuarded()) {
                 waited += SECONDS;
-                if (waited > 1 && waited <= 1 + SECONDS) Shoot("Cover");
                 continue;
             }
             asked += popup->popupName()[0];
-            if (!pictures.empty()) RunFor(0.5f); // the cover is still on its way out
-            Shoot(popup->popupName());
             if (dynamic_cast<WelcomePopupView*>(popup)) Tap(*popup, "Panel/Continue", taps, {130, 0});
             if (dynamic_cast<TargetedAdsPopupView*>(popup))
                 Tap(*popup, (std::string("Panel/") + answer).c_str());
@@ -235,19 +225,4 @@ TEST(Loader, OfTwoFingersLiftedFromWelcomeAtOnceOneCounts) {
                   linkIsFirst ? std::vector<std::string>({"WelcomePopupView", "WebViewPopupView"})
                               : std::vector<std::string>({"TargetedAdsPopupView"}));
     }
-}
-
-// Draws the screens of the start:
-//   LOADER_SHEET=/tmp build/shell_test --gtest_filter='Loader.Pictures'
-TEST(Loader, Pictures) {
-    const char* folder = std::getenv("LOADER_SHEET");
-    if (!folder) GTEST_SKIP();
-    for (const char* language : LANGUAGES)
-        for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(1200, 1600)}) {
-            Start start(
-                {std::string("device.language ") + language, "device.country BR", "values.fetch after 1 ok"});
-            drawing->SetScreenSize(width, height);
-            start.pictures = std::string(folder) + "/" + language + std::to_string(width);
-            start.Run();
-        }
 }

@@ -1,5 +1,6 @@
 // Draws the ships inside its trigger towards its middle and around it.
 #include "games/party_two/astronavi/Astronave.h"
+#include "games/party_two/astronavi/ControllerAstronavi.h"
 
 namespace Ostrevan::Brisolas::Astronavi {
 
