@@ -13,6 +13,7 @@
 #include "runtime/object/Describe.h"
 #include "runtime/physics/Physics.h"
 #include "runtime/physics3d/Physics3D.h"
+#include "runtime/ui/Element.h"
 #include "shared/log/Log.h"
 #include "shared/utils/ListUtil.h"
 

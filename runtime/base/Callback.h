@@ -1,5 +1,5 @@
 // A delegate: a call that can be kept, compared and removed again. Two callbacks are equal when they call the
-// same operation of the same receiver, or are the same lambda with the same captures.
+// same operation of the same receiver, or are copies of one lambda.
 //
 //   Callback<void(int)> a(this, &Board::Press), b = [this](int cell) { Press(cell); };
 //

@@ -90,7 +90,7 @@ std::optional<std::string> ReadAll(const std::filesystem::path& path) {
 }
 
 // Other copies of the app wait until it is closed. Where no lock can be had, people still want their settings
-// kept. Earlier releases hold ".lock" for as long as they run, which nobody should wait for.
+// kept.
 int OpenLock(const std::filesystem::path& path) {
     std::error_code error; // the flush tells
     std::filesystem::create_directories(path.parent_path(), error);
