@@ -34,7 +34,8 @@ def mistakes(root, layers):
                     continue  # a library's header
                 if not (root / target).is_file():
                     if quote == '"':
-                        problem = "is no file of this project (is it new? run make again); write its path from the root, and a library's in <>"
+                        problem = ("is no file of this project; write its path from the root, and a library's in <> "
+                                   "(is it new? run make again)")
                 elif own is None:
                     problem = "is included from a folder that belongs to no layer"
                 elif layer_of(target, layers) not in layers[own]:
