@@ -239,12 +239,12 @@ TEST(SuonoVelocitaTest, FollowsTheMovement) {
         EXPECT_NEAR(source.volume, 0.5f * scale, 0.06f);
     }
     world.clock.scale = 1;
-    move(1);
+    move(1); // where it is put while it is hidden makes no sound
     object.SetActive(false);
     object.SetPosition({});
     object.SetActive(true);
     world.RunFor(0.04f);
-    EXPECT_LT(source.volume, 0.5f); // where it was put meanwhile makes no sound
+    EXPECT_LT(source.volume, 0.5f);
     sound.deltaPosizionePerVariazioneMassima = 0; // any movement is enough
     for (const float way : {0.0f, 0.1f, 0.0f}) {
         move(way);
