@@ -43,12 +43,6 @@ using Shared::NPlayers::Player;
 using Shared::NPlayers::TEAM_MATCH;
 using Shared::Views::PopupManager;
 
-StringaTradotta Words(const std::string& english) {
-    StringaTradotta text;
-    text.listaTraduzioni = {{"en", english}};
-    return text;
-}
-
 class Menus : public testing::Test {
 protected:
     void Begin() {
@@ -65,36 +59,16 @@ protected:
                 if (const auto* text = std::get_if<std::string_view>(&values.begin()->value))
                     story += ":" + std::string(*text);
         };
-        const struct {
-            const char *id, *title, *what, *picture;
-            unsigned color;
-            std::string counts;
-        } games[] = {
-            {"Rope", "Tug of war", "Tap faster than the others.", "frames/body_RED", 0x7FD1F5, "1 2 22"},
-            {"Cross", "Tic-tac-toe",
-             "Three in a row win: across, down or from corner to corner. Take turns, and mind the other "
-             "one's row.",
-             "frames/body_BLUE", 0xBDEBD0, "1 2 22"},
-            {"Pool", "Pool", "Sink your balls, then the black one.", "frames/star_full", 0x2FA66A, "1 2"},
-            {"Cars", "Racing",
-             "Three laps around the track. Mind the oil, and the others, who would like to be first as much "
-             "as you!",
-             "frames/star_full", 0xB7C3D9, "1 2 3 4"},
-            {"Chess", "Chess", "The old game of kings.", "frames/body_GREEN", 0xF4D9A8, "1 2"},
-            {"Dice", "Territories at war", "Roll more than your neighbour and take the land.",
-             "frames/body_YELLOW", 0x5B4B9E, "1 2 3 4"},
-        };
+        const std::pair<std::string, std::string> games[] = {{"Rope", "1 2 22"}, {"Cross", "1 2 22"},
+                                                             {"Pool", "1 2"},    {"Cars", "1 2 3 4"},
+                                                             {"Chess", "1 2"},   {"Dice", "1 2 3 4"}};
         std::vector<GameInfo> catalogue;
         for (int round = 0; round < 8; ++round)
-            for (const auto& game : games) {
+            for (const auto& [id, supported] : games) {
                 GameInfo& info = catalogue.emplace_back();
-                info.id = game.id + (round ? std::to_string(round) : "");
+                info.id = id + (round ? std::to_string(round) : "");
                 info.order = round;
-                info.title = Words(game.title);
-                info.description = Words(game.what);
-                info.gameIcon = game.picture;
-                info.gameColor = Color::Hex(game.color);
-                std::istringstream counts(game.counts);
+                std::istringstream counts(supported);
                 for (std::string count; counts >> count;)
                     (count == "1"   ? info.supports1
                      : count == "2" ? info.supports2

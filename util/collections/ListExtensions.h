@@ -116,13 +116,18 @@ template <class T> std::vector<T> Copy(const std::vector<T>& l) { return l; }
 // `selector` takes an element and its position. Where it can't take the element itself, it gets a copy.
 template <class S, class Selector> auto Map(S&& source, Selector selector) {
     Cursor cursor(std::forward<S>(source));
-    using Itself = decltype(*cursor);
-    using Taken = std::conditional_t<std::is_invocable_v<Selector&, Itself&, int>, Itself, ElementOf<S>>;
-    using Mapped = std::decay_t<std::invoke_result_t<Selector&, Taken&, int>>;
-    return Lazy<Mapped>([cursor, selector, position = 0]() mutable -> std::optional<Mapped> {
+    const auto select = [](Selector& selector, const auto& cursor, int position) {
+        if constexpr (std::is_invocable_v<Selector&, decltype(*cursor), int>) {
+            return selector(*cursor, position);
+        } else {
+            ElementOf<S> copy = *cursor;
+            return selector(copy, position);
+        }
+    };
+    using Mapped = decltype(select(selector, cursor, 0));
+    return Lazy<Mapped>([cursor, selector, select, position = 0]() mutable -> std::optional<Mapped> {
         if (!cursor.Step()) return std::nullopt;
-        Taken element = *cursor;
-        return selector(element, position++);
+        return select(selector, cursor, position++);
     });
 }
 

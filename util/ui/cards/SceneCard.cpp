@@ -48,9 +48,4 @@ void SceneCardBase::SetIsDimmed(bool isDimmed) {
     }
 }
 
-// The fade ends here, and the cover would be back with the card.
-void SceneCardBase::OnDisabled() {
-    if (coverTransition && coverTransition->isDisappearing) coverTransition->Deactivate();
-}
-
 } // namespace Ostrevan::HalvexShared

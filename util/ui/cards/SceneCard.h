@@ -59,8 +59,6 @@ public:
     float Scale() const { return object.LocalScale().x / baseScale; }
     void SetScale(float scale) { object.SetLocalScale(baseScale * scale); }
 
-    void OnDisabled() override;
-
 protected:
     int cardId = 0;
 
